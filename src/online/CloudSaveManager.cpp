@@ -80,11 +80,6 @@ void CloudSaveManager::Save()
         s_instance->SaveProfile();
 }
 
-bool CloudSaveManager::IsSettled()
-{
-    return !Exists() || NetworkState::CurrentState() == NetworkState::Status::Offline || s_instance->CanSave();
-}
-
 bool CloudSaveManager::IsDisplayingProfileConflictPopup()
 {
     const ProfileConflictPopup* popup = FindConflictPopup();

@@ -30,8 +30,6 @@ public:
     /// Sends the whole profile, as soon as that is possible. Without a manager it does nothing.
     static void Save();
     static bool IsDisplayingProfileConflictPopup();
-    /// No other save can take the profile's place now.
-    static bool IsSettled();
 
     void Initialise();
     /// Reads the backend's copy, or sends what was played since the last one.
@@ -43,6 +41,8 @@ public:
     bool WaitingOnSync() const { return m_waitingOnSync; }
     bool HasProfileConflict() const { return m_orbaltDataConflicted; }
     bool HasAnyConflict() const { return m_orbaltDataConflicted || m_cloudProfile; }
+    /// Another save may take the profile's place at the next good moment.
+    bool HasWaitingSave() const { return HasAnyConflict() || m_orbaltProfile; }
     bool IsResolvingConflict() const { return m_resolvingConflict; }
     /// Whether the interface begins anew with data from the backend. Else whoever switched it off does that.
     bool ReloadOnSync = true;

@@ -6,6 +6,7 @@
 #include "content/companions/CompanionDefinition.h"
 #include "content/economy/GachaDefinitions.h"
 #include "content/weapons/WeaponDefinition.h"
+#include "core/device/NetworkState.h"
 #include "core/storage/KeyValueStorage.h"
 #include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
@@ -28,6 +29,7 @@
 #include <cmath>
 #include <limits>
 
+using Brenzo::Core::NetworkState;
 using Brenzo::Core::Storage::KeyValueStorage;
 
 namespace
@@ -130,13 +132,13 @@ engine::Routine GachaManager::OpenForgottenLootBags(size_t count)
 {
     if (count == 0)
         co_return;
-    constexpr float patience = 10.0f; // seconds, for a backend that does not answer
-    const float start = engine::Time::UnscaledGame();
-    co_await engine::Until([start] {
-        const bool isInVain =
-            engine::Time::UnscaledGame() - start > patience && CloudSaveManager::Instance()->WaitingOnSync();
-        return isInVain || CloudSaveManager::IsSettled();
-    });
+    if (const engine::Ref<CloudSaveManager> saves = CloudSaveManager::Exists() ? CloudSaveManager::Instance() : nullptr)
+        co_await engine::Until([saves, start = engine::Time::UnscaledGame()] {
+            constexpr float patience = 10.0f; // seconds, for a backend that does not answer
+            const bool mayAnswer = NetworkState::CurrentState() == NetworkState::Status::Online &&
+                                   engine::Time::UnscaledGame() - start < patience;
+            return !saves->HasWaitingSave() && !(saves->WaitingOnSync() && mayAnswer);
+        });
     const KeyValueStorage::OneFlush prizesAndNotes;
     const GachaBoxRules waiting = std::exchange(m_rules, {});
     std::vector<UnopenedCrates::Crate> bags = UnopenedCrates::LootBags();
