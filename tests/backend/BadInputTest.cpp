@@ -2,6 +2,7 @@
 #include "backend/Server.h"
 
 #include <arpa/inet.h>
+#include <ctime>
 #include <deque>
 #include <sys/resource.h>
 #include <thread>
@@ -163,6 +164,23 @@ TEST_F(BackendTest, WhoeverConnectsOverAndOverIsTurnedAwayForAMoment)
     EXPECT_TRUE(isServed(INADDR_LOOPBACK + 1));
     std::this_thread::sleep_for(std::chrono::seconds(3));
     EXPECT_TRUE(isServed(INADDR_LOOPBACK));
+}
+
+TEST_F(BackendTest, AHandshakeLeftHalfwayKeepsNobodyBusy)
+{
+    m_settings.certificate = m_folder / "certificate.pem";
+    m_settings.privateKey = m_folder / "key.pem";
+    const std::string command = "openssl req -x509 -newkey rsa:2048 -nodes -subj /CN=test -out '" +
+                                m_settings.certificate.string() + "' -keyout '" + m_settings.privateKey.string() +
+                                "' 2>/dev/null";
+    ASSERT_EQ(std::system(command.c_str()), 0);
+    const Server server(m_settings);
+    Connection silent(server);
+    silent.Send("\x16\x03\x01");
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    const std::clock_t before = std::clock();
+    std::this_thread::sleep_for(std::chrono::seconds(1));
+    EXPECT_LT(std::clock() - before, CLOCKS_PER_SEC / 10) << "of the processor's time";
 }
 
 TEST_F(BackendTest, NobodyWaitsForAllThatSomebodyElseHasAsked)

@@ -1,6 +1,7 @@
 #include "backend/Server.h"
 
 #include "backend/Deadlines.h"
+#include "backend/Entrance.h"
 #include "backend/Gateway.h"
 
 #include <algorithm>
@@ -36,37 +37,6 @@ struct Exchange
     std::string answer;
 };
 
-constexpr unsigned ConnectionsPerAddress = 100;
-
-/// Whom the thread of all players has greeted lately: over TLS that costs it a signature for each connection, even for
-/// one that is left at once.
-class Arrivals
-{
-public:
-    /// As many as an address may have open, so that all who share one can come at the same time.
-    explicit Arrivals(unsigned mostInARound) : m_mostInARound(mostInARound) {}
-
-    /// False for those of an address that has had its share.
-    bool Admit(in_addr_t address)
-    {
-        if (const auto now = Clock::now(); now >= m_end)
-        {
-            m_counts.clear();
-            m_end = now + Round;
-        }
-        return ++m_counts[address] <= m_mostInARound;
-    }
-
-private:
-    using Clock = std::chrono::steady_clock;
-
-    static constexpr std::chrono::seconds Round{2};
-
-    unsigned m_mostInARound;
-    std::unordered_map<in_addr_t, unsigned> m_counts;
-    Clock::time_point m_end;
-};
-
 /// The first of each address, then the second of each, and so on.
 void TakeTurns(std::vector<Exchange*>& waiting)
 {
@@ -83,10 +53,7 @@ void TakeTurns(std::vector<Exchange*>& waiting)
 /// many from one address hold up their own, and nobody else.
 struct Desk
 {
-    explicit Desk(Settings settings)
-        : arrivals(std::max(ConnectionsPerAddress, settings.connectionsPerAddress.value_or(0))),
-          deadlines(settings.requestTime), gateway(std::move(settings))
-    {}
+    explicit Desk(Settings settings) : deadlines(settings.requestTime), gateway(std::move(settings)) {}
 
     /// False when the desk has closed.
     bool Add(Exchange& exchange)
@@ -134,7 +101,6 @@ struct Desk
         thread.join();
     }
 
-    Arrivals arrivals;
     Deadlines deadlines;
     Gateway gateway;
     std::mutex mutex;
@@ -149,33 +115,8 @@ namespace
 constexpr unsigned IdleSeconds = 30;
 constexpr unsigned MostConnections = 10'000; // of up to 100 KB each
 constexpr unsigned SpareFiles = 100;         // for the database, and for a game around the server
+constexpr unsigned ConnectionsPerAddress = 100;
 constexpr int SpareMemory = 4 * 1024 * 1024; // bytes for each thread
-
-/// Bound before the daemon starts, so that the very first request can be told the port.
-struct Listener
-{
-    Listener() = default;
-    Listener(const Listener&) = delete;
-    ~Listener()
-    {
-        if (descriptor >= 0)
-            close(descriptor);
-    }
-
-    uint16_t Listen(sockaddr_in place)
-    {
-        const int on = 1;
-        socklen_t size = sizeof place;
-        auto* general = reinterpret_cast<sockaddr*>(&place);
-        if (descriptor < 0 || setsockopt(descriptor, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on) != 0 ||
-            bind(descriptor, general, size) != 0 || listen(descriptor, SOMAXCONN) != 0 ||
-            getsockname(descriptor, general, &size) != 0)
-            throw std::system_error(errno, std::generic_category(), "The backend cannot listen");
-        return ntohs(place.sin_port);
-    }
-
-    int descriptor = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
-};
 
 bool IsLoopback(const sockaddr_in& place)
 {
@@ -252,19 +193,10 @@ std::string HeaderOf(MHD_Connection* connection, const char* name)
     return value ? value : "";
 }
 
-in_addr_t AddressOf(const sockaddr* client)
-{
-    return reinterpret_cast<const sockaddr_in*>(client)->sin_addr.s_addr;
-}
-
 in_addr_t AddressOf(MHD_Connection* connection)
 {
-    return AddressOf(MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CLIENT_ADDRESS)->client_addr);
-}
-
-MHD_Result OnArrival(void* desk, const sockaddr* client, socklen_t)
-{
-    return static_cast<Desk*>(desk)->arrivals.Admit(AddressOf(client)) ? MHD_YES : MHD_NO;
+    const auto* address = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CLIENT_ADDRESS)->client_addr;
+    return reinterpret_cast<const sockaddr_in*>(address)->sin_addr.s_addr;
 }
 
 /// The one that somebody would like best: the first of the list.
@@ -328,10 +260,10 @@ Server::Server(Settings settings)
     if (!settings.embedded)
         mallopt(M_TOP_PAD, SpareMemory);
     const bool secure = !settings.certificate.empty();
-    Listener listener;
     const sockaddr_in place = AllowedPlace(settings);
     const unsigned perAddress = settings.connectionsPerAddress.value_or(IsLoopback(place) ? 0 : ConnectionsPerAddress);
-    m_port = settings.port = listener.Listen(place);
+    m_entrance = std::make_unique<Entrance>(place); // so that the very first request can be told the port
+    m_port = settings.port = m_entrance->Port();
     m_address = settings.address;
     if (m_address.empty())
         m_address = (secure ? "https://" : "http://") + settings.host + ":" + std::to_string(m_port);
@@ -347,21 +279,22 @@ Server::Server(Settings settings)
     options.push_back({MHD_OPTION_END, 0, nullptr});
     m_desk = std::make_unique<Desk>(std::move(settings));
 
-    // From here the socket is the daemon's to close.
-    const unsigned flags =
-        MHD_USE_EPOLL_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME | (secure ? MHD_USE_TLS : MHD_NO_FLAG);
-    m_daemon = MHD_start_daemon(flags, 0, perAddress == 0 ? nullptr : OnArrival, m_desk.get(), OnRequest, m_desk.get(),
-                                MHD_OPTION_LISTEN_SOCKET, std::exchange(listener.descriptor, -1),
-                                MHD_OPTION_CONNECTION_TIMEOUT, IdleSeconds, MHD_OPTION_NOTIFY_COMPLETED, OnRequestEnded,
-                                m_desk.get(), MHD_OPTION_NOTIFY_CONNECTION, OnConnection, m_desk.get(),
-                                MHD_OPTION_CONNECTION_LIMIT, ConnectionLimit(), MHD_OPTION_PER_IP_CONNECTION_LIMIT,
-                                perAddress, MHD_OPTION_ARRAY, options.data(), MHD_OPTION_END);
+    // With epoll, a TLS handshake that somebody leaves halfway would keep the thread busy for as long as it stands.
+    const unsigned flags = MHD_USE_NO_LISTEN_SOCKET | MHD_ALLOW_SUSPEND_RESUME |
+                           (secure ? MHD_USE_POLL_INTERNAL_THREAD | MHD_USE_TLS : MHD_USE_EPOLL_INTERNAL_THREAD);
+    m_daemon = MHD_start_daemon(flags, 0, nullptr, nullptr, OnRequest, m_desk.get(), MHD_OPTION_CONNECTION_TIMEOUT,
+                                IdleSeconds, MHD_OPTION_NOTIFY_COMPLETED, OnRequestEnded, m_desk.get(),
+                                MHD_OPTION_NOTIFY_CONNECTION, OnConnection, m_desk.get(), MHD_OPTION_CONNECTION_LIMIT,
+                                ConnectionLimit(), MHD_OPTION_PER_IP_CONNECTION_LIMIT, perAddress, MHD_OPTION_ARRAY,
+                                options.data(), MHD_OPTION_END);
     if (!m_daemon)
         throw std::runtime_error(secure ? "The certificate or its key is not usable" : "The HTTP server did not start");
+    m_entrance->Open(m_daemon, perAddress == 0 ? 0 : std::max(perAddress, ConnectionsPerAddress));
 }
 
 Server::~Server()
 {
+    m_entrance.reset();
     m_desk->Close();
     MHD_stop_daemon(m_daemon);
 }

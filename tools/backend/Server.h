@@ -10,9 +10,10 @@ namespace Backend
 {
 
 struct Desk;
+class Entrance;
 
-/// The backend on HTTP, from construction to destruction. One thread speaks to the players, another to the database;
-/// both sleep when idle.
+/// The backend on HTTP, from construction to destruction. One thread lets players in, another speaks to them, a
+/// third to the database; all sleep when idle.
 class Server
 {
 public:
@@ -30,6 +31,7 @@ private:
     uint16_t m_port = 0;
     std::string m_certificate;
     std::string m_privateKey;
+    std::unique_ptr<Entrance> m_entrance;
     std::unique_ptr<Desk> m_desk;
     MHD_Daemon* m_daemon = nullptr;
 };
