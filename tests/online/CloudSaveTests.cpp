@@ -123,6 +123,10 @@ TEST_F(CloudSaveTest, ABagThatStayedClosedRaisesNoQuestion)
     ChangeDevice("first");
     EXPECT_TRUE(StepUntil([] { return Gold() > 300; })) << "it comes on top";
     EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup());
+    const int gold = Gold();
+    Step(10);
+    ChangeDevice("second");
+    EXPECT_GE(Gold(), gold) << "the other device hears of it";
 }
 
 /// None that the game makes is: a full one has a third of what the backend takes.

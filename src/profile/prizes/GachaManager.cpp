@@ -139,12 +139,12 @@ engine::Routine GachaManager::OpenForgottenLootBags(size_t count)
                                    engine::Time::UnscaledGame() - start < patience;
             return !saves->HasWaitingSave() && !(saves->WaitingOnSync() && mayAnswer);
         });
-    const KeyValueStorage::OneFlush prizesAndNotes;
     const GachaBoxRules waiting = std::exchange(m_rules, {});
     std::vector<UnopenedCrates::Crate> bags = UnopenedCrates::LootBags();
     bags.resize(std::min(bags.size(), count)); // the player may be about to open a new one
     std::ranges::for_each(bags, [this](const UnopenedCrates::Crate& bag) { OpenForgottenLootBag(bag); });
     m_rules = waiting;
+    CloudSaveManager::Save();
 }
 
 /// It held one of the crate's things.
@@ -155,6 +155,7 @@ void GachaManager::OpenForgottenLootBag(const UnopenedCrates::Crate& bag)
     const auto items = OpenGachaBox(name, bag.source, bag.wasPaidFor, false);
     if (items.empty())
         return;
+    const KeyValueStorage::OneFlush prizeAndNote;
     const int chosen = RNGUtils::Range(0, ListUtils::CountOf(items));
     AddDrawnItemToProfile(items.at(static_cast<size_t>(chosen)).m_drawnItem);
     UnopenedCrates::Remove(bag);
