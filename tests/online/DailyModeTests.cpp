@@ -152,7 +152,7 @@ TEST_F(DailyModeTest, ARunThatOutlastsItsDayIsNotOfTheNext)
 {
     OpenDay();
     Run(3, [this] {
-        LetDaysPass(1);
+        MinimiseFor(Day); // then the game asks for the next day's board
         Step(100);
     });
     ASSERT_TRUE(StepUntil([] { return CanClick("DailyModeResults/Next"); }));
@@ -163,6 +163,16 @@ TEST_F(DailyModeTest, ARunThatOutlastsItsDayIsNotOfTheNext)
     EXPECT_EQ(TextOf("DailyMode/Lent/Line/Name"), "POACHER");
     EXPECT_EQ(Profile().GetValue(ProfileKeys::DailyModeProgress).ToInt32(), 0);
     EXPECT_EQ(TextOf("DailyMode/Best/Words/Score/Number"), "0");
+}
+
+TEST_F(DailyModeTest, ARunThatLoadsOverMidnightIsNotOfTheNextDay)
+{
+    OpenDay();
+    const int day = Utils::GetCurrentDay();
+    Click("Play");
+    MinimiseFor(Day);
+    WaitForLevel();
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::DailyModeEpochDay).ToInt32(), day) << "what it counts belongs there";
 }
 
 TEST_F(DailyModeTest, TheBackendCanChooseTheDayOfAllButNewPlayers)

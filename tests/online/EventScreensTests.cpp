@@ -1,7 +1,6 @@
 #include "backend/Calendar.h"
 #include "backend/Database.h"
 #include "backend/Live.h"
-#include "core/application/Application.h"
 #include "engine/controls/Aim.h"
 #include "engine/controls/TextField.h"
 #include "engine/sound/Sound.h"
@@ -70,13 +69,6 @@ protected:
         engine::Time::SetUtcNow(engine::Time::UtcNow().AddDays(weeks * 7));
         Restart();
         WaitForEvents();
-    }
-    void MinimiseFor(int64_t seconds)
-    {
-        Brenzo::Core::Application::ApplicationPaused().Raise(true);
-        m_now += seconds;
-        engine::Time::SetUtcNow(engine::Time::UtcNow().AddSeconds(static_cast<double>(seconds)));
-        Brenzo::Core::Application::ApplicationPaused().Raise(false);
     }
     void EnterName(const std::string& name)
     {

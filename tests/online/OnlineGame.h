@@ -1,6 +1,7 @@
 #pragma once
 
 #include "backend/Server.h"
+#include "core/application/Application.h"
 #include "core/config/ConfigManager.h"
 #include "engine/device/Device.h"
 #include "engine/time/Time.h"
@@ -107,6 +108,13 @@ protected:
     {
         m_now += days * Day;
         TimeService::Current().LocalToServerOffsetRaw += days * Day;
+    }
+    void MinimiseFor(int64_t seconds)
+    {
+        Brenzo::Core::Application::ApplicationPaused().Raise(true);
+        m_now += seconds;
+        engine::Time::SetUtcNow(engine::Time::UtcNow().AddSeconds(static_cast<double>(seconds)));
+        Brenzo::Core::Application::ApplicationPaused().Raise(false);
     }
 
     /// Another device, whose data were copied from this one's at some time, or that is new.

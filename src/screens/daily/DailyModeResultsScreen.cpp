@@ -182,15 +182,17 @@ bool DailyModeResultsScreen::TakeBest(std::string_view key, int score)
     return true;
 }
 
-/// Without a connection it is handed in later.
+/// Without a connection it is handed in later. After midnight there is only the board of another road.
 void DailyModeResultsScreen::Submit(int score)
 {
+    m_isNewBest = true;
+    if (m_playerProfile->GetValue(ProfileKeys::DailyModeEpochDay).ToInt32() != Utils::GetCurrentDay())
+        return;
     const base::DateTime now = engine::Time::UtcNow();
     Log2::Log(LogLevel::Info, DailyModeManager::DodozererevUzuviruLogCategory, "Caching DateTime: {0}", now);
     m_playerProfile->SetValue(ProfileKeys::DailyModeDeviceTimeCache, now.Ticks());
     m_playerProfile->SetValue(ProfileKeys::DailyModeLevelHeaderCache, m_day->m_stageHeaderName);
     m_playerProfile->Flush();
-    m_isNewBest = true;
     DailyModeManager::Instance()->SubmitPlayerScore(
         score, [screen = engine::Ref<DailyModeResultsScreen>(this)](const auto* result) {
             if (screen)
