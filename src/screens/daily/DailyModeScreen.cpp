@@ -190,7 +190,8 @@ void DailyModeScreen::OnUpdate()
     const bool isUncovered = Game::UI().PopupStack().empty();
     m_dailyModeModelScene.SetCameraActive(isUncovered);
     m_dailyModeModelScene.SetWeaponModelActive(isUncovered);
-    if (Utils::CanUpdateTimers(m_lastCheckedSecond))
+    // The next day would begin in the middle of a run for this one.
+    if (!m_isStartingRun && Utils::CanUpdateTimers(m_lastCheckedSecond))
         RefreshTimer();
 }
 
