@@ -246,10 +246,16 @@ TEST_F(CloudSaveTest, AKilledGameDoesNotReplaceTheSaveThatItWasTaking)
         int kills = 0;
         engine::Subscription writes;
         const auto killAtEachWrite = [&] {
-            writes = KeyValueStorage::OnBeforeFlushed.Add([&] { CopyDevice(how + std::to_string(kills++)); });
+            const std::string before = Saves().LocalDataKey();
+            writes = KeyValueStorage::OnBeforeFlushed.Add([&, before, written = before]() mutable {
+                if (written != before) // until then nothing has changed
+                    CopyDevice(how + std::to_string(kills++));
+                written = Saves().LocalDataKey();
+            });
         };
         if (how == "chosen ")
         {
+            ChangeDevice("first");
             EarnApart();
             ChangeDevice("first");
             ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup));
@@ -270,7 +276,6 @@ TEST_F(CloudSaveTest, AKilledGameDoesNotReplaceTheSaveThatItWasTaking)
             ChangeDevice(how + std::to_string(kill));
             EXPECT_TRUE(Gold() == 300 || CloudSaveManager::IsDisplayingProfileConflictPopup()) << m_device;
         }
-        ChangeDevice("first");
     }
 }
 
