@@ -212,6 +212,21 @@ TEST_F(CloudSaveTest, AChosenSaveIsAppliedThoughTheGameEndsAtOnce)
     EXPECT_EQ(Gold(), 300);
 }
 
+TEST_F(CloudSaveTest, ASaveAfterALostAnswerRaisesNoQuestionLater)
+{
+    EarnAndSave(100);
+    const std::string version = Saves().LocalDataKey();
+    EarnAndSave(200);
+    Saves().GenerateProfileConflict(version); // the answer to it was lost
+    m_server.reset();
+    EarnAndSave(300);
+    Restart([this] { StartServer(); });
+    ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+    Step(10);
+    EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup());
+    EXPECT_EQ(Gold(), 300);
+}
+
 TEST_F(CloudSaveTest, AGameThatEndsBeforeItsSaveIsConfirmedRaisesNoQuestionLater)
 {
     EarnAndSave(100);
@@ -654,10 +669,15 @@ protected:
     }
     int Draw(int end) { return static_cast<int>(m_chance() % static_cast<unsigned>(end)); }
 
-    void Win()
+    void CountWin()
     {
         Profile().SetValue(ProfileKeys::CompanionName(0), Wins() + m_next++);
         Profile().SetValue(ProfileKeys::StatTotalRuns, Profile().GetValue(ProfileKeys::StatTotalRuns).ToInt32() + 1);
+        Profile().Flush();
+    }
+    void Win()
+    {
+        CountWin();
         EarnAndSave(Draw(1000));
     }
     void ChangeBackend()
@@ -733,6 +753,50 @@ TEST_P(CloudSavesByChance, NothingIsLostWithoutAQuestion)
         Answer();
         for (int win = Draw(3); win > 0; --win)
             Win();
+    }
+}
+
+/// With a backend that forgets nothing. The game may end, or lose the connection, before it hears of its save.
+TEST_P(CloudSavesByChance, TwoDevicesAskOnlyWhenBothHaveWon)
+{
+    Win();
+    CopyDevice("second");
+    std::map<std::string, std::string> wins{{"first", Wins()}, {"second", Wins()}};
+    for (int turn = 0; turn < 30; ++turn)
+    {
+        const std::string device = std::array{"first", "second"}[Draw(2)];
+        const bool isOnline = Draw(4) > 0;
+        engine::Device::SetInternet(isOnline ? engine::Reachability::Local : engine::Reachability::None);
+        BeginOnDevice(device);
+        if (!isOnline && Draw(2) == 0)
+            GoOffline(false);
+        else if (isOnline)
+            ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+        Step(10);
+        ASSERT_EQ(Without(Without(wins[device], Wins()), m_givenUp), "") << turn << " " << device;
+        if (CloudSaveManager::IsDisplayingProfileConflictPopup())
+        {
+            ASSERT_NE(Without(Wins(), WinsOfBackend()), "") << turn << " " << device;
+            ASSERT_NE(Without(WinsOfBackend(), Wins()), "") << turn << " " << device;
+        }
+        Answer();
+        for (int win = Draw(3); win > 0; --win)
+        {
+            const std::string version = Saves().LocalDataKey();
+            Win();
+            if (Draw(6) == 0 && Saves().AllDataRevisionsSynced())
+                Saves().GenerateProfileConflict(version); // which it would still have without an answer
+        }
+        const bool endsAtOnce = Draw(2) == 0;
+        if (endsAtOnce)
+        {
+            CountWin();
+            CloudSaveManager::Save();
+            std::filesystem::remove_all(m_folder / device);
+            CopyDevice(device);
+            m_device = "ended";
+        }
+        wins[device] = Wins();
     }
 }
 INSTANTIATE_TEST_SUITE_P(Long, CloudSavesByChance, Range(0, 2));

@@ -117,6 +117,7 @@ TEST_F(ServicesTest, TheSaveGoesThereAndBackAndKnowsItsOwn)
     EXPECT_EQ(Await(saves.Synchronise({})).SyncState, State::UpToDate);
     EXPECT_NE(saves.LocalDataKey(), version);
 
+    saves.SetUserStateData("svt", int64_t{639012345678901235});
     saves.SetUserStateData("gold", 8);
     saves.GenerateProfileConflict("another");
     EXPECT_EQ(Await(saves.Synchronise({})).SyncState, State::ConflictedServer);
@@ -124,7 +125,7 @@ TEST_F(ServicesTest, TheSaveGoesThereAndBackAndKnowsItsOwn)
     EXPECT_TRUE(Await(saves.Resolve(PrivateUserStateService::ResolveChoice::Client, {})).Success);
 
     const JsonMap read = Await(saves.Synchronise({}, true)).LocalData;
-    EXPECT_EQ(*read.At("svt").As<int64_t>(), 639012345678901234);
+    EXPECT_EQ(*read.At("svt").As<int64_t>(), 639012345678901235);
     EXPECT_EQ(*read.At("gold").As<int64_t>(), 8);
     EXPECT_TRUE(saves.AllDataRevisionsSynced());
 }

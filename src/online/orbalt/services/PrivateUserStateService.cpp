@@ -50,7 +50,6 @@ void PrivateUserStateService::Start(IRequestManager& requestManager, IOnlineServ
     m_serverUserState.reset();
     m_serverUserStateKey.clear();
     m_emptiedForRead = false;
-    m_sentWithoutAnswer = {};
     m_startId = Core::Storage::DrawRandomBytes();
     ResetDataRevisions();
     LoadStoredCopy();
@@ -198,7 +197,6 @@ void PrivateUserStateService::OnWritten(const Answer& answer, const Request& req
         OnRefused(answer, request, sent, revision);
     else
     {
-        m_sentWithoutAnswer = sent;
         ReportFailedWrite(request, sent);
         Tell(answer, false, SyncState::LocalOnly);
     }
@@ -218,7 +216,8 @@ void PrivateUserStateService::OnRefused(const Answer& answer, const Request& req
         Confirm(revision, version);
         return Tell(answer, true, SyncState::UpToDate);
     }
-    if (data && !m_sentWithoutAnswer.empty() && HasSameEntries(*data, std::exchange(m_sentWithoutAnswer, {})))
+    // Or it had taken the one before, which a game may have sent that has ended since.
+    if (data && CloudSaveHelper::Follows(sent, *data).value_or(false))
     {
         m_localUserStateKey = version;
         return Write(answer, UpdateURL, version);
@@ -232,7 +231,6 @@ void PrivateUserStateService::Confirm(int32_t revision, const std::string& versi
 {
     m_dataRevisionConfirmedServer = std::max(m_dataRevisionConfirmedServer, revision);
     m_localUserStateKey = version;
-    m_sentWithoutAnswer = {};
     WriteToStore();
 }
 

@@ -112,8 +112,7 @@ private:
     int32_t m_dataRevisionConfirmedServer = 0;
 
     static constexpr bool m_autoAcceptRemoteWhenDataSynced = true;
-    bool m_emptiedForRead = false;     // the local copy is empty because the backend's has not come yet
-    Core::JsonMap m_sentWithoutAnswer; // the backend may have taken it all the same
+    bool m_emptiedForRead = false; // the local copy is empty because the backend's has not come yet
 };
 
 } // namespace Brenzo::Orbalt::Services
