@@ -168,14 +168,11 @@ TEST_F(FirstSteps, GiveWhoeverHoldsTheTriggerTimeToRead)
             player.Play();
         ASSERT_THAT(ShownLessons(), testing::Contains(lesson));
         HeldKeys keys;
-        keys.Hold(Key::Space, true);
+        engine::InputQueue::Add(engine::MouseMoveEvent{{900.0f, 250.0f}}); // where thumbs have a button for it
+        keys.Hold(Key::Mouse0, true);
         ExpectTimeToRead(*this);
-        Hit({Key::Escape});
-        Click("PauseMenu/Resume");
-        ASSERT_TRUE(StepUntil([] { return !GameContext::Instance()->HUD->IsCountingDown(); }));
-        Step(2 * FramesPerSecond);
-        EXPECT_TRUE(IsTaught()) << lesson;
         keys.LetGo();
+        Hit({Key::G}); // the wrong key keeps nobody from the right one
         while (IsTaught() && engine::Time::UnscaledGame() < 600)
             player.Play();
     }

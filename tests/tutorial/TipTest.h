@@ -19,7 +19,7 @@
 
 #include <gmock/gmock.h>
 
-/// The lesson that is shown looks like a pause: after a minute nobody has come closer.
+/// The lesson that is shown looks like a pause: after a minute, and a real one, nobody has come closer.
 inline void ExpectTimeToRead(SteppedGame& game)
 {
     const auto player = [] { return GameContext::Instance()->PlayerMovement->Transform().Position(); };
@@ -33,6 +33,9 @@ inline void ExpectTimeToRead(SteppedGame& game)
     const float distance = distanceToNearest();
     for (const float end = engine::Time::UnscaledGame() + 60.0f; engine::Time::UnscaledGame() < end;)
         game.Step();
+    game.Hit({engine::Key::Escape, engine::Key::Escape});
+    ASSERT_TRUE(game.StepUntil([] { return !GameContext::Instance()->HUD->IsTimeHeld(); }));
+    game.Step(30);
     EXPECT_LT(GameContext::Instance()->HUD->Pace(), 1.0f) << "nobody has answered";
     EXPECT_NEAR(player().z, place, 0.1f);
     EXPECT_NEAR(distanceToNearest(), distance, 0.1f);

@@ -113,7 +113,10 @@ void PlayerInput::UpdateInput(bool movementEnabled)
         TappedAny = true;
     UpdateGamepad();
     UpdateKeyboard();
-    ProcessLockedState();
+    if (Utils::IsRunPaused())
+        Attacking = ThrowingGrenade = SwappingWeapon = false; // a finger may still hold a button on the screen
+    else
+        ProcessLockedState();
     if (!movementEnabled)
         HorizontalInput = 0.0f;
     if (!m_forgetting.Running() && GetObject()->ActiveInHierarchy())
@@ -283,7 +286,7 @@ void PlayerInput::LockGamepadStates()
 
 void PlayerInput::ProcessLockedState()
 {
-    if (!m_gamepadInputLocked || Utils::IsRunPaused()) // then nobody looks whether it is still held
+    if (!m_gamepadInputLocked)
         return;
     if (Attacking || ThrowingGrenade || SwappingWeapon)
     {

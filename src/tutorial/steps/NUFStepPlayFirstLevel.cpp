@@ -254,13 +254,16 @@ engine::Routine NUFStepPlayFirstLevel::TeachShooting()
     co_await engine::RealSeconds(DelayBeforeShooting);
     AwaitNewPress();
     m_playerAttack->SetAttackingEnabled(true);
-    co_await engine::Until([this] { return !m_shownPrompt || PlayerZ() >= m_shootInstructionsHideDistance; });
+    // Not for the shot itself: while a grenade is thrown there is none, and the throw waits for the lesson to end.
+    co_await engine::Until([this] {
+        return GameContext::Instance()->PlayerInputManager->PlayerInput()->Attacking || !m_shownPrompt ||
+               PlayerZ() >= m_shootInstructionsHideDistance;
+    });
     HidePrompt();
 }
 
 void NUFStepPlayFirstLevel::OnTriggerDown()
 {
-    HidePrompt();
     m_playerAttack->OnTriggerDownEvent.Remove(this, &NUFStepPlayFirstLevel::OnTriggerDown);
     m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::PlayFirstStageFirstShotFired);
 }

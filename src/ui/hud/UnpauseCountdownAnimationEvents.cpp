@@ -4,6 +4,8 @@
 #include "engine/types/TypeBuilder.h"
 #include "ui/hud/UIHUD.h"
 
+#include <algorithm>
+
 void UnpauseCountdownAnimationEvents::Describe(engine::TypeBuilder<UnpauseCountdownAnimationEvents>& type)
 {
     type.Field("m_hud", &UnpauseCountdownAnimationEvents::m_hud)
@@ -14,7 +16,7 @@ void UnpauseCountdownAnimationEvents::Describe(engine::TypeBuilder<UnpauseCountd
 
 void UnpauseCountdownAnimationEvents::OnCountdownStart()
 {
-    engine::Time::SetScale(m_timeScale);
+    engine::Time::SetScale(std::min(m_timeScale, m_hud->Pace())); // a lesson may stand still
 }
 
 void UnpauseCountdownAnimationEvents::OnCountdownEnd()
