@@ -6,6 +6,7 @@
 #include "game/GameModeManager.h"
 #include "game/WorldManager.h"
 #include "liveops/EventTracks.h"
+#include "player/attacking/FreeAimingModeNoSnapping.h"
 #include "player/dying/PlayerDeath.h"
 #include "player/dying/PlayerLastChance.h"
 #include "support/HeldKeys.h"
@@ -268,16 +269,21 @@ class MountedGunTip : public TipTest
 {
 protected:
     MountedGunTip() : TipTest(4) { Begin(); }
+
+    void RunThere()
+    {
+        EnterRun("Level05");
+        KeepRoadEmpty();
+        Contacts().SetDebugInvincible(true);
+        engine::Transform& player = GameContext::Instance()->PlayerMovement->Transform();
+        player.SetPosition({0.0f, player.Position().y + 2.0f, 300.0f});
+        WaitForPanel("MountedGun");
+    }
 };
 
 TEST_F(MountedGunTip, PointsAtItOnTheRoadThere)
 {
-    EnterRun("Level05");
-    KeepRoadEmpty();
-    Contacts().SetDebugInvincible(true);
-    engine::Transform& player = GameContext::Instance()->PlayerMovement->Transform();
-    player.SetPosition({0.0f, player.Position().y + 2.0f, 300.0f});
-    ASSERT_NO_FATAL_FAILURE(WaitForPanel("MountedGun"));
+    ASSERT_NO_FATAL_FAILURE(RunThere());
     ExpectTimeToRead(*this);
     const engine::SceneObject* pointer = engine::FindByTag("CoverPointForestRoad03")->FindBelowByTag("NUF/Pointer");
     EXPECT_TRUE(pointer->ActiveInHierarchy());
@@ -285,6 +291,22 @@ TEST_F(MountedGunTip, PointsAtItOnTheRoadThere)
     ExpectEverythingGivenBack();
     EXPECT_FALSE(pointer->ActiveInHierarchy());
     EXPECT_TRUE(IsDone("MountedGun"));
+}
+
+TEST_F(MountedGunTip, IsNotTheLastThatAKeyCloses)
+{
+    ASSERT_NO_FATAL_FAILURE(RunThere());
+    Wait(1.5f);
+    Hit({Key::Space});
+    ASSERT_TRUE(StepUntil([] { return Attack().FreeAim()->IsActive(); })); // at the gun
+    Call(15.0f, ZombieProxy::Hard);
+    HeldKeys keys;
+    keys.Hold(Key::Space, true);
+    ASSERT_NO_FATAL_FAILURE(WaitForPanel("ZombieMultipleHit"));
+    keys.LetGo();
+    Wait(1.5f);
+    Hit({Key::Space});
+    ExpectEverythingGivenBack();
 }
 
 // Companions and a blade, which side stories lend

@@ -12,7 +12,8 @@ void ControllerInputButton::Describe(engine::TypeBuilder<ControllerInputButton>&
         .Field("m_button", &ControllerInputButton::m_button);
 }
 
-void ControllerInputButton::OnUpdate()
+/// After everybody who reads the controls: at a mounted gun that is late.
+void ControllerInputButton::OnLateUpdate()
 {
     PlayerInput& input = *GameContext::Instance()->PlayerInputManager->PlayerInput();
     const bool pressed = GameContext::IsAndroidPC() ? input.KeyboardContinue

@@ -13,7 +13,7 @@ class ControllerInputButton : public engine::Component
     ENGINE_TYPE(ControllerInputButton, engine::Component)
 
 protected:
-    void OnUpdate() override;
+    void OnLateUpdate() override;
 
 private:
     bool m_tapSpecific = false; // only the key meant for it
