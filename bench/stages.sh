@@ -28,14 +28,14 @@ while read -r second name; do
     tiles+=(-label "$stage $name" "$picture")
 done <<'END'
 035 Dusk Road
-065 First Light
-067 Lamplight Town
-034 The Road Home
-049 Toll Bar
-073 Market Morning
-040 Night Track
-055 Open Fields
-078 Last Lamps
+009 First Light
+057 Lamplight Town
+051 The Road Home
+060 Toll Bar
+012 Market Morning
+036 Night Track
+033 Open Fields
+036 Last Lamps
 042 Causeway
 066 Eel Weir
 092 The Lock
@@ -43,17 +43,17 @@ done <<'END'
 064 Tunnel
 024 Viaduct
 014 Bandstand
-023 Arcade
+009 Arcade
 029 Gasworks
-072 Snow Poles
-069 The Plough
+024 Snow Poles
+054 The Plough
 011 Whiteout
 033 Shore
-062 The Huts
-097 The Cold Mile
+036 The Huts
+096 The Cold Mile
 END
 sheet stages 4 360x203 "${tiles[@]}"
-sheet vehicles 3 480x270 -label "Rail trolley" $folder/Trolley-029.png -label Snowplough $folder/Plough-030.png \
+sheet vehicles 3 480x270 -label "Rail trolley" $folder/Trolley-029.png -label Snowplough $folder/Plough-027.png \
     -label "Fire engine" $folder/FireEngine-030.png
 convert $folder/Level22-045.png -quality 84 docs/pictures/shore.jpg
 convert $folder/Level16-062.png -quality 84 docs/pictures/bandstand.jpg
