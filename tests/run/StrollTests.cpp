@@ -62,17 +62,13 @@ TEST_P(LongFirstStepsTest, MayLeadAsideAsFarAsTheEdgeWithoutAnEnd)
 {
     constexpr float Widest = 14.0f; // metres from the middle
     StartMenus();
-    EnterRun(GetParam());
-    const bool isDrawnAnew = bool(World()->m_levelDefinition->m_levelGenerator);
-    LeaveRun();
-    if (isDrawnAnew)
-        GTEST_SKIP() << "open ground, on which things lie by chance";
+    const bool isOpen = GetParam() == "LostProperty"; // ice without an end
     for (const engine::Key key : {engine::Key::A, engine::Key::D})
         for (const float from : {0.0f, 1.0f, 2.0f, 3.0f, 5.0f, 8.0f}) // metres
         {
             const engine::Vector3 end = HoldFrom(key, from);
             EXPECT_GE(end.z, Far) << engine::KeyName(key) << " from " << from << " m on ends at " << end.x;
-            EXPECT_LT(std::abs(end.x), Widest) << "they met no edge";
+            EXPECT_TRUE(isOpen || std::abs(end.x) < Widest) << "they met no edge, and got to " << end.x;
         }
 }
 
