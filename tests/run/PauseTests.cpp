@@ -319,6 +319,7 @@ TEST_F(GamepadRun, FindsItsWayThroughEveryMenu)
     ASSERT_FALSE(UI().IsCurrentStatePopup());
     EXPECT_EQ(PushStick(0, 0), "Quit");
     Hit({back});
+    EXPECT_FALSE(GameContext::Instance()->GrenadeAttack->ThrowingGrenade()) << "it only closed the menu";
     ASSERT_TRUE(StepUntil([] { return engine::Time::Scale() == 1; }));
     Hit({back});
     EXPECT_FALSE(Display().IsPaused()) << "in the run it throws a grenade";

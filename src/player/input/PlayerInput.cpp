@@ -27,6 +27,7 @@
 
 #include <algorithm>
 #include <span>
+#include <utility>
 
 using engine::Input;
 using engine::Key;
@@ -113,8 +114,10 @@ void PlayerInput::UpdateInput(bool movementEnabled)
         TappedAny = true;
     UpdateGamepad();
     UpdateKeyboard();
-    if (Utils::IsRunPaused())
-        Attacking = ThrowingGrenade = SwappingWeapon = false; // a finger may still hold a button on the screen
+    // A finger may still hold a button on the screen, and the press that closed the menu is not for the run.
+    const bool isPaused = Utils::IsRunPaused();
+    if (std::exchange(m_wasPaused, isPaused) || isPaused)
+        Attacking = ThrowingGrenade = SwappingWeapon = false;
     else
         ProcessLockedState();
     if (!movementEnabled)

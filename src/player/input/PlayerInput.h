@@ -88,6 +88,7 @@ private:
     engine::Ref<engine::SceneObject> m_debugMenu;
     engine::RoutineHandle m_forgetting;
     bool m_gamepadInputLocked = false;
+    bool m_wasPaused = false;          // in the frame before
     std::set<engine::Key> m_earlyKeys; // held, but not for steering
     SteeringPush m_pushOfScheme;
     SteeringPush m_pushOfGamepad;
