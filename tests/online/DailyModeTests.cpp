@@ -33,6 +33,7 @@ class DailyModeTest : public OnlineGameTest
 protected:
     DailyModeTest()
     {
+        engine::Time::SetUtcNow(base::DateTime::FromUnixSeconds(static_cast<double>(m_now.load())));
         StartServer();
         StartOnline();
         Profile().SetValue(ProfileKeys::UserNameDefined, true);
@@ -165,6 +166,18 @@ TEST_F(DailyModeTest, ARunThatOutlastsItsDayIsNotOfTheNext)
     EXPECT_EQ(TextOf("DailyMode/Best/Words/Score/Number"), "0");
 }
 
+TEST_F(DailyModeTest, ARunThatOutlastsItsDayWithoutAConnectionIsNotOfTheNext)
+{
+    OpenDay();
+    Run(3, [this] {
+        GoOffline(true);
+        MinimiseFor(Day);
+    });
+    GoOffline(false);
+    Step(100);
+    EXPECT_EQ(Backend::Database(m_backend.database).Number("SELECT count(*) FROM scores"), 0);
+}
+
 TEST_F(DailyModeTest, ARunThatLoadsOverMidnightIsNotOfTheNextDay)
 {
     OpenDay();
@@ -222,7 +235,6 @@ TEST_F(DailyModeTest, EmptyHandsAreFilledFromCratesAndALampBurnsWhereARunEnded)
 
 TEST_F(DailyModeTest, AScoreArrivesThoughTheConnectionWasLost)
 {
-    engine::Time::SetUtcNow(base::DateTime::FromUnixSeconds(static_cast<double>(m_now.load())));
     OpenDay();
     Run(3, [this] { GoOffline(true); });
     GoBack();
@@ -232,7 +244,6 @@ TEST_F(DailyModeTest, AScoreArrivesThoughTheConnectionWasLost)
 
 TEST_F(DailyModeTest, ADistanceArrivesThoughTheConnectionWasLost)
 {
-    engine::Time::SetUtcNow(base::DateTime::FromUnixSeconds(static_cast<double>(m_now.load())));
     Profile().SetValue(ProfileKeys::DailyModeFirstDayActive, false);
     RunWithoutWeapons([this] { GoOffline(true); });
     GoOffline(false);

@@ -187,6 +187,12 @@ base::Decimal DailyModeManager::GetCurrentPlayerPercentile() const
 
 // The player's score
 
+bool DailyModeManager::IsDayOfRunOver()
+{
+    const int day = Game::Profile().GetValue(ProfileKeys::DailyModeEpochDay);
+    return day > 0 && day != Utils::GetCurrentDay(); // who never knew the day has run on the first one's road
+}
+
 void DailyModeManager::SubmitPlayerScore(int score, EventLeaderboard::Submitted callback)
 {
     if (!Utils::IsOffline())
@@ -208,8 +214,7 @@ engine::Routine DailyModeManager::Submit(int score, EventLeaderboard::Submitted 
 /// What could not be handed in when it was reached.
 engine::Routine DailyModeManager::UploadCachedScore()
 {
-    const int cached = BestOfDay();
-    if (cached <= 0 || Game::Profile().IsValueDefault(ProfileKeys::DailyModeDeviceTimeCache))
+    if (BestOfDay() <= 0 || Game::Profile().IsValueDefault(ProfileKeys::DailyModeDeviceTimeCache))
         co_return;
     if (!Event() || !Leaderboard())
     {
@@ -220,9 +225,10 @@ engine::Routine DailyModeManager::UploadCachedScore()
     board->InvalidateScoreCache();
     co_await board->RefreshPlayerScore();
 
+    const int cached = BestOfDay(); // another day may have begun meanwhile
     const int64_t madeAt = Game::Profile().GetValue(ProfileKeys::DailyModeDeviceTimeCache);
-    if (const auto& event = Event();
-        event && (event->StartTimeRaw == 0 || madeAt < event->StartTime().ToUniversalTime().Ticks()))
+    if (const auto& event = Event(); event && (cached <= 0 || IsDayOfRunOver() || event->StartTimeRaw == 0 ||
+                                               madeAt < event->StartTime().ToUniversalTime().Ticks()))
     {
         Log(LogLevel::Info, "Cached score was recorded before the current event started. Score not submitted.");
         Game::Profile().ResetValueToDefault(ProfileKeys::DailyModeDeviceTimeCache);

@@ -56,6 +56,8 @@ public:
     void GetDailyEvents();
     /// It was looked for.
     engine::Event<> OnEventsRefreshed;
+    /// Then the best in the profile belongs on no board any more: there is only that of another road.
+    static bool IsDayOfRunOver();
     /// Nothing happens offline, or without a competition.
     void SubmitPlayerScore(int score, EventLeaderboard::Submitted callback);
 

@@ -182,11 +182,11 @@ bool DailyModeResultsScreen::TakeBest(std::string_view key, int score)
     return true;
 }
 
-/// Without a connection it is handed in later. After midnight there is only the board of another road.
+/// Without a connection it is handed in later.
 void DailyModeResultsScreen::Submit(int score)
 {
     m_isNewBest = true;
-    if (m_playerProfile->GetValue(ProfileKeys::DailyModeEpochDay).ToInt32() != Utils::GetCurrentDay())
+    if (DailyModeManager::IsDayOfRunOver())
         return;
     const base::DateTime now = engine::Time::UtcNow();
     Log2::Log(LogLevel::Info, DailyModeManager::DodozererevUzuviruLogCategory, "Caching DateTime: {0}", now);
