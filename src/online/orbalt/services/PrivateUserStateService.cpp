@@ -27,20 +27,6 @@ struct PrivateUserStateService::Answer
     SynchroniseFinished callback;
 };
 
-namespace
-{
-
-/// Whatever the order: what was sent and what came back are the same when each entry has the same text.
-bool HasSameEntries(const JsonMap& a, const JsonMap& b)
-{
-    return a.size() == b.size() && std::ranges::all_of(a, [&](const auto& entry) {
-               const JsonValue* other = b.Find(entry.first);
-               return other && JSON::Serialise(entry.second) == JSON::Serialise(*other);
-           });
-}
-
-} // namespace
-
 void PrivateUserStateService::Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager)
 {
     PlayerService::Start(requestManager, serviceManager);
@@ -194,7 +180,7 @@ void PrivateUserStateService::OnWritten(const Answer& answer, const Request& req
     else if (m_dataRevisionConfirmedServer >= revision && request.URL == UpdateURL) // by another write
         Tell(answer, true, SyncState::UpToDate);
     else if (request.IsSuccessful())
-        OnRefused(answer, request, sent, revision);
+        OnRefused(answer, request, sent);
     else
     {
         ReportFailedWrite(request, sent);
@@ -202,22 +188,15 @@ void PrivateUserStateService::OnWritten(const Answer& answer, const Request& req
     }
 }
 
-void PrivateUserStateService::OnRefused(const Answer& answer, const Request& request, const JsonMap& sent,
-                                        int32_t revision)
+void PrivateUserStateService::OnRefused(const Answer& answer, const Request& request, const JsonMap& sent)
 {
     static const JsonMap none;
     const JsonMap* reply = request.SuccessfulData();
     const JsonMap* conflict = reply ? Helpers::TryGetTypedValue<JsonMap>(*reply, "conflict") : nullptr;
     const JsonMap* data = conflict ? Helpers::TryGetTypedValue<JsonMap>(*conflict, "data") : nullptr;
     const std::string version = conflict ? Helpers::TextOf(*conflict, "version") : std::string();
-    // The backend had taken it, and its answer was lost.
-    if (data && HasSameEntries(*data, sent))
-    {
-        Confirm(revision, version);
-        return Tell(answer, true, SyncState::UpToDate);
-    }
-    // Or it had taken the one before, which a game may have sent that has ended since.
-    if (data && CloudSaveHelper::Follows(sent, *data).value_or(false))
+    // The backend had taken this one or one before, and its answer was lost, perhaps to a game that has ended since.
+    if (data && version != m_localUserStateKey && CloudSaveHelper::Follows(sent, *data).value_or(false))
     {
         m_localUserStateKey = version;
         return Write(answer, UpdateURL, version);

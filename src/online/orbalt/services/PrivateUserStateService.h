@@ -93,7 +93,7 @@ private:
     void TakeFromBackend(const Core::JsonMap& data, const std::string& version);
     void Write(const Answer& answer, std::string_view path, const std::string& version);
     void OnWritten(const Answer& answer, const Request& request, const Core::JsonMap& sent, int32_t revision);
-    void OnRefused(const Answer& answer, const Request& request, const Core::JsonMap& sent, int32_t revision);
+    void OnRefused(const Answer& answer, const Request& request, const Core::JsonMap& sent);
     void Confirm(int32_t revision, const std::string& version);
     void Tell(const Answer& answer, bool success, SyncState state);
     void LeaveBreadcrumb(std::string_view what) const;
