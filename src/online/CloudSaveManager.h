@@ -42,7 +42,7 @@ public:
     bool HasProfileConflict() const { return m_orbaltDataConflicted; }
     bool HasAnyConflict() const { return m_orbaltDataConflicted || m_cloudProfile; }
     /// Another save may take the profile's place at the next good moment.
-    bool HasWaitingSave() const { return HasAnyConflict() || m_orbaltProfile; }
+    bool HasWaitingSave() const { return HasAnyConflict() || m_resolvingConflict || m_orbaltProfile; }
     bool IsResolvingConflict() const { return m_resolvingConflict; }
     /// Whether the interface begins anew with data from the backend. Else whoever switched it off does that.
     bool ReloadOnSync = true;
