@@ -294,7 +294,7 @@ void CloudSaveManager::ProcessPendingConflictsOrUpdates()
         if (ReloadOnSync)
             return; // a question about yet another copy comes after that
     }
-    else if (m_orbaltProfile)
+    else if (m_orbaltProfile && !m_orbaltDataConflicted)
     {
         m_privateUserService->ContestLocalData();
         m_orbaltDataConflicted = true;
@@ -331,6 +331,7 @@ void CloudSaveManager::ShowPopupForProfileConflict()
         m_resolvingConflict = false;
         return;
     }
+    m_askedAboutVersion = m_privateUserService->ServerDataKey();
     ProfileConflictPopup::UpdateInfo(
         CloudSaveHelper::GenerateConflictInfo(CloudSaveDataSource::Orbalt, -1, m_privateUserService->ServerData()),
         std::nullopt);
@@ -378,6 +379,12 @@ bool CloudSaveManager::CheckAutoResolveProfileConflict()
 
 void CloudSaveManager::ResolveProfileConflictWith(CloudSaveDataSource location)
 {
+    if (m_privateUserService->ServerDataKey() != m_askedAboutVersion) // another device has saved since
+    {
+        ShowConflictPopup(false, false);
+        m_resolvingConflict = false;
+        return ProcessPendingConflictsOrUpdates();
+    }
     m_resolvingConflictWithLocation = location;
     Game::UI().EnableLoadingScreen(true, true, false);
     ShowConflictPopup(false, false);

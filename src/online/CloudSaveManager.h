@@ -104,6 +104,7 @@ private:
     std::optional<Brenzo::Core::JsonMap> m_orbaltProfile;                   // a newer copy that waits to be applied
     Brenzo::Core::JsonMap m_profileBefore; // what the player had when that copy was asked for
     Brenzo::Orbalt::UserPtr m_newUser;     // while the account is being changed
+    std::string m_askedAboutVersion;       // of the backend's save in the question
     CloudSaveDataSource m_resolvingConflictWithLocation = CloudSaveDataSource::Client;
     std::string m_loadedCloudVersion; // of what the profile has from the backend, or the backend from the profile
     bool m_waitingOnSync = true;

@@ -56,18 +56,16 @@ protected:
         EarnAndSave(300);
     }
     /// Of the backend's database, between two starts of the game.
-    void BackUp()
+    void BackUp(const char* name = "backup")
     {
         m_server.reset(); // which leaves a single file
-        std::filesystem::copy(m_backend.database, m_folder / "backup",
-                              std::filesystem::copy_options::overwrite_existing);
+        std::filesystem::copy(m_backend.database, m_folder / name, std::filesystem::copy_options::overwrite_existing);
         StartServer();
     }
-    void RestoreBackup()
+    void RestoreBackup(const char* name = "backup")
     {
         m_server.reset();
-        std::filesystem::copy(m_folder / "backup", m_backend.database,
-                              std::filesystem::copy_options::overwrite_existing);
+        std::filesystem::copy(m_folder / name, m_backend.database, std::filesystem::copy_options::overwrite_existing);
         StartServer();
     }
     /// The second device starts without a connection, and gets one at the hub.
@@ -196,6 +194,56 @@ TEST_F(CloudSaveTest, NoWeaponCoversTheQuestionWhichSaveToKeep)
     Click("Buttons/Third");
     Click("Buttons/First");
     EXPECT_TRUE(StepUntil([] { return !CloudSaveManager::IsDisplayingProfileConflictPopup(); }));
+}
+
+/// Two games are open at once: the second device saves 400 while the first one asks about the save in the backup.
+class LateAnswerTest : public CloudSaveTest
+{
+protected:
+    LateAnswerTest()
+    {
+        m_backend.port = m_server->Port();
+        EarnAndSave(100);
+    }
+
+    void SaveOnSecondAndKeepFirst()
+    {
+        EarnAndSave(400);
+        BackUp("later");
+        RestoreBackup();
+        ChangeDevice("first");
+        ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup));
+        GoOffline(true);
+        RestoreBackup("later");
+        GoOffline(false);
+        ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+        Step(30);
+        Click("Buttons/Fourth");
+        Click("Buttons/First");
+        Step(50);
+    }
+};
+
+TEST_F(LateAnswerTest, IsOnlyAboutTheSaveThatWasShown)
+{
+    CopyDevice("second");
+    EarnApart();
+    BackUp();
+    SaveOnSecondAndKeepFirst();
+    ASSERT_TRUE(CloudSaveManager::IsDisplayingProfileConflictPopup());
+    EXPECT_EQ(TextOf("Local/Gold/Value"), "200");
+    EXPECT_EQ(TextOf("Cloud/Gold/Value"), "400");
+}
+
+TEST_F(LateAnswerTest, DoesNotReplaceWhatFollowsThisDevice)
+{
+    BackUp();
+    EarnAndSave(200);
+    CopyDevice("second");
+    ChangeDevice("second");
+    SaveOnSecondAndKeepFirst();
+    EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup());
+    EXPECT_EQ(Gold(), 400);
 }
 
 TEST_F(CloudSaveTest, AChosenSaveIsAppliedThoughTheGameEndsAtOnce)

@@ -150,6 +150,8 @@ void PrivateUserStateService::TakeFromBackend(const JsonMap& data, const std::st
 {
     m_localUserState = data;
     m_localUserStateKey = version;
+    m_serverUserState.reset();
+    m_serverUserStateKey.clear();
     m_dataRevisionInMemory = 1;
     m_dataRevisionOnDisc = 0;
     m_dataRevisionConfirmedServer = 1;

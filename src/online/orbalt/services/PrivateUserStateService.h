@@ -72,7 +72,9 @@ public:
 
     const Core::JsonMap& LocalData() const { return m_localUserState; }
     const std::string& LocalDataKey() const { return m_localUserStateKey; }
+    /// The backend's side of the last conflict.
     const std::optional<Core::JsonMap>& ServerData() const { return m_serverUserState; }
+    const std::string& ServerDataKey() const { return m_serverUserStateKey; }
     bool AllDataRevisionsSynced() const
     {
         return m_dataRevisionInMemory == m_dataRevisionOnDisc && m_dataRevisionOnDisc == m_dataRevisionConfirmedServer;
