@@ -46,13 +46,6 @@ inline void FillUpCrowd(float nearest = 30.0f, float farthest = 60.0f, size_t si
     }
 }
 
-inline void ClearTheRoad()
-{
-    ZombieManager& zombies = *GameContext::Instance()->ZombieManager;
-    for (const GameObjectPoolReference& zombie : ZombieManager::Handles(zombies.Zombies()))
-        zombies.DestroyZombie(*zombie.Instance());
-}
-
 inline void MakeInvincible()
 {
     PlayerMovement& player = *SteppedGame::World()->m_playerMovement;

@@ -276,7 +276,7 @@ private:
         ZombieManager& zombies = *GameContext::Instance()->ZombieManager;
         for (const auto& placement : zombies.ZombieSpawn()->m_ZombieSpawnSections)
             placement.m_zombieSpawnSection->m_zombieDefinitions.clear();
-        ClearTheRoad();
+        SteppedGame::ClearTheRoad();
     }
     static ZombieBehaviour& Call(const Vector3& place)
     {

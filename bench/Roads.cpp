@@ -119,7 +119,7 @@ public:
         int rest = 0;
         for (int frame = 0; frame < LongestRoad; ++frame)
         {
-            ClearTheRoad();
+            SteppedGame::ClearTheRoad();
             const Vector3 place = Place();
             if (place.z > end)
                 break;

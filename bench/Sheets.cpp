@@ -117,7 +117,7 @@ void SetScene(SteppedGame& game, const Moment& moment)
     if (weapon.IsMounted())
         PlaceMountedGun();
     for (int frame = 0; frame < 50; ++frame, game.Step())
-        ClearTheRoad();
+        SteppedGame::ClearTheRoad();
     CallCrowd(moment.ahead + 2.0f);
     Picture::SetDrawing(true);
     game.Step(FramesOfAPicture);

@@ -81,7 +81,7 @@ public:
     {
         m_keys.LetGo();
         for (int frame = 0; frame < FramesOfRest; ++frame, m_game.Step())
-            ClearTheRoad();
+            SteppedGame::ClearTheRoad();
         // A runner would leave the fallen behind, those too of whom nothing is to be seen any more.
         for (const ZombieBehaviour* fallen : FindComponents<ZombieBehaviour>(Inactive::Include))
             GameContext::Instance()->ZombieManager->DestroyZombie(*fallen->GetObject());

@@ -173,11 +173,6 @@ protected:
         for (int walker = 0; walker < 24; ++walker)
             CallWalker(40.0f + static_cast<float>(walker), walker % 2 ? 9.0f : -9.0f);
     }
-    static void ClearTheRoad()
-    {
-        for (const GameObjectPoolReference& zombie : ZombieManager::Handles(Game().ZombieManager->Zombies()))
-            Game().ZombieManager->DestroyZombie(*zombie.Instance());
-    }
     static void FindCrate()
     {
         CrateContents crate;

@@ -67,11 +67,9 @@ protected:
     void RunWith(const char* companion) { Run({}, {}, "Bandstand", companion); }
     static void KeepRoadEmpty()
     {
-        ZombieManager& zombies = *Game().ZombieManager;
-        for (const auto& placement : zombies.ZombieSpawn()->m_ZombieSpawnSections)
+        for (const auto& placement : Game().ZombieManager->ZombieSpawn()->m_ZombieSpawnSections)
             placement.m_zombieSpawnSection->m_zombieDefinitions.clear();
-        for (const GameObjectPoolReference& zombie : ZombieManager::Handles(zombies.Zombies()))
-            zombies.DestroyZombie(*zombie.Instance());
+        ClearTheRoad();
     }
     static ZombieBehaviour& Call(float ahead, float aside = 0.0f, float speed = 0.0f)
     {

@@ -64,9 +64,7 @@ protected:
         Game().WeaponSkinsManager->EquipSkin(surveyor, surveyor.m_skinsDefinition->GetSkinById(skin));
         JoinRun("Surveyor", Pistol);
         StandStill();
-        ZombieManager& zombies = *Game().ZombieManager; // its shots reach those who wait ahead
-        for (const GameObjectPoolReference& waiting : ZombieManager::Handles(zombies.Zombies()))
-            zombies.DestroyZombie(*waiting.Instance());
+        ClearTheRoad(); // its shots reach those who wait ahead
     }
     void UseScope()
     {

@@ -3,7 +3,6 @@
 #include "support/HeldKeys.h"
 #include "support/Shipped.h"
 #include "support/StartedRun.h"
-#include "zombies/ZombieManager.h"
 
 #include <cmath>
 #include <functional>
@@ -55,9 +54,7 @@ protected:
             ASSERT_GT(place.y, Lowest) << "fell out of the world at " << place.x << ", " << place.z;
             const float riseBefore = std::exchange(rise, place.y - std::exchange(m_end.place, place).y);
             m_end.jolts += std::abs(rise - riseBefore) > Jolt;
-            ZombieManager& zombies = *context->ZombieManager;
-            for (const GameObjectPoolReference& zombie : ZombieManager::Handles(zombies.Zombies()))
-                zombies.DestroyZombie(*zombie.Instance());
+            ClearTheRoad();
             const int side = steering(static_cast<float>(frame) * 0.02f);
             keys.Hold(Key::A, side < 0);
             keys.Hold(Key::D, side > 0);

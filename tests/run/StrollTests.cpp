@@ -47,7 +47,7 @@ protected:
         engine::Vector3 place;
         for (int frame = 0; frame < 1000 && place.z < Far && GameContext::Instance()->PlayerDeath->IsAlive(); ++frame)
         {
-            StrollingPlayer::ClearTheRoad(*GameContext::Instance()->ZombieManager);
+            ClearTheRoad();
             keys.Hold(key, place.z >= from);
             Step();
             place = World()->m_playerPhysics->Transform().Position();

@@ -27,6 +27,7 @@
 #include "tutorial/NUFManager.h"
 #include "tutorial/NUFStepBase.h"
 #include "ui/UIManager.h"
+#include "zombies/ZombieManager.h"
 
 using engine::Aim;
 using engine::InputQueue;
@@ -135,6 +136,13 @@ PlayerProfile& SteppedGame::Profile()
 engine::Ref<WorldManager> SteppedGame::World()
 {
     return GameContext::Instance()->WorldManager;
+}
+
+void SteppedGame::ClearTheRoad()
+{
+    ZombieManager& zombies = *GameContext::Instance()->ZombieManager;
+    for (const GameObjectPoolReference& zombie : ZombieManager::Handles(zombies.Zombies()))
+        zombies.DestroyZombie(*zombie.Instance());
 }
 
 std::string SteppedGame::TopScreen()

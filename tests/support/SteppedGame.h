@@ -61,6 +61,7 @@ public:
     void SelectQuality(QualitySetting quality);
     static engine::Ref<WorldManager> World(); // none in the menus
     static std::string TopScreen();           // or popup, by its name in the flow graph
+    static void ClearTheRoad();               // of the dead; some come anew in each frame
 
     // Time
 

@@ -9,7 +9,7 @@
 #include "game/WorldManager.h"
 #include "game/world/Layers.h"
 #include "support/HeldKeys.h"
-#include "zombies/ZombieManager.h"
+#include "support/SteppedGame.h"
 
 #include <algorithm>
 #include <array>
@@ -35,7 +35,7 @@ public:
         const auto game = GameContext::Instance();
         if (!game->WorldManager || !game->ZombieManager || !game->WorldManager->m_loaded)
             return m_keys.LetGo();
-        ClearTheRoad(*game->ZombieManager);
+        SteppedGame::ClearTheRoad();
 
         const engine::Vector3 me = game->WorldManager->m_playerPhysics->Transform().Position();
         if (m_blindFor > 0.0f)
@@ -59,13 +59,6 @@ public:
         const float steer = m_around.value_or(m_aim - me.x);
         m_keys.Hold(engine::Key::A, steer < 0.0f);
         m_keys.Hold(engine::Key::D, steer > 0.0f);
-    }
-
-    /// Of the dead. Some come anew in each frame.
-    static void ClearTheRoad(ZombieManager& zombies)
-    {
-        for (const GameObjectPoolReference& zombie : ZombieManager::Handles(zombies.Zombies()))
-            zombies.DestroyZombie(*zombie.Instance());
     }
 
 private:

@@ -93,11 +93,9 @@ protected:
     /// Nobody but whom the test calls.
     static void KeepRoadEmpty()
     {
-        ZombieManager& zombies = *GameContext::Instance()->ZombieManager;
-        for (const auto& placement : zombies.ZombieSpawn()->m_ZombieSpawnSections)
+        for (const auto& placement : GameContext::Instance()->ZombieManager->ZombieSpawn()->m_ZombieSpawnSections)
             placement.m_zombieSpawnSection->m_zombieDefinitions.clear();
-        for (const GameObjectPoolReference& zombie : ZombieManager::Handles(zombies.Zombies()))
-            zombies.DestroyZombie(*zombie.Instance());
+        ClearTheRoad();
     }
     /// Somebody who stands so many metres ahead.
     static ZombieBehaviour& Call(float ahead, ZombieProxy kind = ZombieProxy::Easy)
