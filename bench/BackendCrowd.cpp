@@ -10,6 +10,7 @@
 #include "backend/Database.h"
 #include "backend/Gateway.h"
 #include "backend/Server.h"
+#include "support/Certificate.h"
 #include "support/Folders.h"
 
 #include <atomic>
@@ -77,11 +78,7 @@ void AddCertificate(Backend::Settings& settings)
 {
     settings.certificate = ScratchFolder() / "certificate.pem";
     settings.privateKey = ScratchFolder() / "key.pem";
-    const std::string command = "openssl req -x509 -newkey rsa:2048 -nodes -subj /CN=bench -days 2 -out '" +
-                                settings.certificate.string() + "' -keyout '" + settings.privateKey.string() +
-                                "' 2>/dev/null";
-    if (std::system(command.c_str()) != 0)
-        throw std::runtime_error("openssl made no certificate");
+    MakeCertificate(settings.certificate, settings.privateKey);
 }
 
 void AddBundle(Backend::Settings& settings)

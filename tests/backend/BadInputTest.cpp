@@ -1,5 +1,6 @@
 #include "backend/BackendTest.h"
 #include "backend/Server.h"
+#include "support/Certificate.h"
 
 #include <arpa/inet.h>
 #include <ctime>
@@ -170,10 +171,7 @@ TEST_F(BackendTest, AHandshakeLeftHalfwayKeepsNobodyBusy)
 {
     m_settings.certificate = m_folder / "certificate.pem";
     m_settings.privateKey = m_folder / "key.pem";
-    const std::string command = "openssl req -x509 -newkey rsa:2048 -nodes -subj /CN=test -out '" +
-                                m_settings.certificate.string() + "' -keyout '" + m_settings.privateKey.string() +
-                                "' 2>/dev/null";
-    ASSERT_EQ(std::system(command.c_str()), 0);
+    MakeCertificate(m_settings.certificate, m_settings.privateKey);
     const Server server(m_settings);
     Connection silent(server);
     silent.Send("\x16\x03\x01");

@@ -7,6 +7,7 @@
 #include "online/orbalt/services/UserService.h"
 #include "platform/MultiProfileManager.h"
 #include "profile/PlayerProfile.h"
+#include "support/Certificate.h"
 
 #include <cstdlib>
 
@@ -59,15 +60,10 @@ TEST_F(TroubleTest, ABackendWhoseCertificateNobodyVouchesForIsNotTrusted)
 {
     m_backend.certificate = m_folder / "certificate.pem";
     m_backend.privateKey = m_folder / "key.pem";
-    const std::string folder = m_folder;
-    ASSERT_EQ(std::system(("openssl req -x509 -newkey ec -pkeyopt ec_paramgen_curve:prime256v1 -nodes -days 2 "
-                           "-subj /CN=127.0.0.1 -addext subjectAltName=IP:127.0.0.1 -keyout '" +
-                           folder + "/key.pem' -out '" + folder + "/certificate.pem' 2>/dev/null")
-                              .c_str()),
-              0);
+    MakeCertificate(m_backend.certificate, m_backend.privateKey);
     StartServer();
     const std::string visit = " '" + m_server->Address() + "/bundles/' -s -o /dev/null";
-    ASSERT_EQ(std::system(("curl --noproxy '*' --cacert '" + folder + "/certificate.pem'" + visit).c_str()), 0);
+    ASSERT_EQ(std::system(("curl --noproxy '*' --cacert '" + m_backend.certificate.string() + "'" + visit).c_str()), 0);
     StartMenus();
     Step(100);
     EXPECT_FALSE(Online().Ready());
