@@ -1,3 +1,4 @@
+#include "base/Errors.h"
 #include "content/CharacterData.h"
 #include "content/CharacterDataManager.h"
 #include "content/GameBalancingManager.h"
@@ -13,9 +14,11 @@
 #include "engine/time/Time.h"
 #include "game/GameModeManager.h"
 #include "liveops/events/SurvivalEventManager.h"
+#include "player/attacking/FreeAimingModeNoSnapping.h"
 #include "player/attacking/PlayerAttack.h"
 #include "player/dying/PlayerDeath.h"
 #include "player/input/PlayerInputManager.h"
+#include "player/running/PlayerCollisionHandler.h"
 #include "run/RunFixture.h"
 #include "screens/run/PauseMenu.h"
 #include "text/Localisation.h"
@@ -73,6 +76,41 @@ protected:
         }
         const engine::SceneObject* selected = engine::EventSystem::Current()->Selected();
         return selected ? selected->Name() : "";
+    }
+};
+
+struct Place
+{
+    const char* name;
+    const char* road;
+    float start; // metres
+    bool (*isReached)();
+};
+
+/// The player runs, or only aims.
+class PausedOnTheWay : public RunTest, public testing::WithParamInterface<Place>
+{
+protected:
+    static constexpr engine::Key A = engine::JoystickButton(0, 0);
+    static constexpr engine::Key B = engine::JoystickButton(0, 1);
+    static constexpr engine::Key Start = engine::JoystickButton(0, 6);
+
+    PausedOnTheWay()
+    {
+        engine::InputQueue::Add(engine::GamepadEvent{0, "Xbox One Controller"});
+        EnterRun(GetParam().road);
+        PlayerMovement& player = *World()->m_playerMovement;
+        player.GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+        if (GetParam().start > 0.0f)
+            player.Transform().SetPosition({0.0f, player.Transform().Position().y + 2.0f, GetParam().start});
+        if (!StepUntil(GetParam().isReached))
+            throw base::Error("the player never gets there");
+    }
+    ~PausedOnTheWay() override { EXPECT_THAT(m_errors, IsEmpty()); }
+
+    bool GoesOn()
+    {
+        return StepUntil([] { return engine::Time::Scale() == 1.0f; });
     }
 };
 
@@ -347,6 +385,51 @@ TEST_F(GamepadRun, LeavesTheWeaponsAloneWhilePaused)
     EXPECT_FALSE(GameContext::Instance()->GrenadeAttack->ThrowingGrenade());
     EXPECT_FALSE(attack.IsSwapping());
 }
+
+TEST_P(PausedOnTheWay, GoesOnByEveryButtonForIt)
+{
+    for (const engine::Key button : {Start, A, B, engine::Key::Return, engine::Key::Escape})
+    {
+        Hit({Start});
+        ASSERT_TRUE(Display().IsPaused());
+        Hit({button});
+        ASSERT_FALSE(Display().IsPaused()) << static_cast<int>(button);
+        ASSERT_TRUE(GoesOn());
+    }
+}
+
+TEST_P(PausedOnTheWay, ShootsOnlyForWhoPressesOnTheRoad)
+{
+    Step(60); // until the weapon is up
+    int shots = 0;
+    PlayerAttack& attack = *GameContext::Instance()->PlayerAttack;
+    attack.OnBulletFiredEvent.Add(&attack, [&](auto&&...) { ++shots; });
+    const auto press = [this](bool down) {
+        engine::InputQueue::Add(engine::KeyEvent{engine::Key::Mouse0, down});
+        Step(10);
+    };
+    press(true);
+    EXPECT_GT(shots, 0);
+    Hit({engine::Key::Escape});
+    shots = 0;
+    press(false);
+    press(true); // on the menu
+    Hit({engine::Key::Escape});
+    ASSERT_TRUE(GoesOn());
+    Step(30);
+    EXPECT_EQ(shots, 0);
+    press(false);
+    press(true);
+    EXPECT_GT(shots, 0);
+}
+
+constexpr Place Places[] = {
+    {"OnFoot", "Country", 0.0f, [] { return true; }},
+    {"AtAMountedGun", "Level05", 300.0f, [] { return GameContext::Instance()->PlayerAttack->FreeAim()->IsActive(); }},
+    {"OnARide", "Trolley", 0.0f, [] { return GameContext::Instance()->PlayerMovement->OnVehicle(); }},
+};
+INSTANTIATE_TEST_SUITE_P(Player, PausedOnTheWay, testing::ValuesIn(Places),
+                         [](const auto& place) { return place.param.name; });
 
 TEST_F(PausedRun, LeavesTheWeaponsAloneWhoeverSwipes)
 {

@@ -113,9 +113,16 @@ void FreeAimingModeNoSnapping::OnLateUpdate()
 void FreeAimingModeNoSnapping::UpdateAiming()
 {
     if (!m_active)
+    {
         m_previousAngle = 0.0f;
-    if (!m_active || m_disableAiming)
         return;
+    }
+    if (m_disableAiming)
+    {
+        // Nobody else notices what closes the pause, or what is pressed and let go in it.
+        m_playerMovement->CurrentInput()->UpdateInput(false);
+        return;
+    }
     if (IsStruggling())
     {
         m_currentAngle = m_previousAngle = 0.0f;
