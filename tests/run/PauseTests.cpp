@@ -28,6 +28,8 @@
 
 #include <gmock/gmock.h>
 
+#include <span>
+
 using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::StartsWith;
@@ -113,6 +115,9 @@ protected:
         return StepUntil([] { return engine::Time::Scale() == 1.0f; });
     }
 };
+
+class PausedWithAWeapon : public PausedOnTheWay
+{};
 
 /// Every way out of a run. No screen follows: the triggers are only written down.
 class EndOfRun : public RunTest
@@ -398,7 +403,7 @@ TEST_P(PausedOnTheWay, GoesOnByEveryButtonForIt)
     }
 }
 
-TEST_P(PausedOnTheWay, ShootsOnlyForWhoPressesOnTheRoad)
+TEST_P(PausedWithAWeapon, ShootsOnlyForWhoPressesOnTheRoad)
 {
     Step(60); // until the weapon is up
     int shots = 0;
@@ -427,9 +432,11 @@ constexpr Place Places[] = {
     {"OnFoot", "Country", 0.0f, [] { return true; }},
     {"AtAMountedGun", "Level05", 300.0f, [] { return GameContext::Instance()->PlayerAttack->FreeAim()->IsActive(); }},
     {"OnARide", "Trolley", 0.0f, [] { return GameContext::Instance()->PlayerMovement->OnVehicle(); }},
+    {"OnALadder", "Plough", 0.0f, [] { return !GameContext::Instance()->PlayerMovement->Enabled(); }},
 };
-INSTANTIATE_TEST_SUITE_P(Player, PausedOnTheWay, testing::ValuesIn(Places),
-                         [](const auto& place) { return place.param.name; });
+constexpr auto NameOf = [](const auto& place) { return place.param.name; };
+INSTANTIATE_TEST_SUITE_P(Player, PausedOnTheWay, testing::ValuesIn(Places), NameOf);
+INSTANTIATE_TEST_SUITE_P(Player, PausedWithAWeapon, testing::ValuesIn(std::span(Places).first(3)), NameOf);
 
 TEST_F(PausedRun, LeavesTheWeaponsAloneWhoeverSwipes)
 {

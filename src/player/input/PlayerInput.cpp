@@ -53,6 +53,16 @@ void TriggerSecondaryFire(WeaponBehaviour& weapon, SecondaryFireComponent& abili
         weapon.CheckForReload();
 }
 
+using GamepadMappings = std::vector<GamepadMappingDefinition::GamepadMapping>;
+
+const GamepadMappings& CurrentMappings()
+{
+    static const GamepadMappings None;
+    const auto& manager = GameContext::Instance()->GamepadManager;
+    const GamepadMappingDefinition* definition = manager ? manager->CurrentGamePadMapping() : nullptr;
+    return definition ? definition->m_gamepadMappings : None;
+}
+
 /// Of those that wait for the player.
 void TriggerFirstSquadAbility()
 {
@@ -106,6 +116,17 @@ void PlayerInput::OnDisable()
     m_forgetting = {};
 }
 
+/// Whoever climbs or uses their knife can pause, too, though nobody asks where they want to go.
+void PlayerInput::OnUpdate()
+{
+    const auto& world = GameContext::Instance()->WorldManager;
+    if (!world || !world->m_loaded)
+        return;
+    for (const auto& mapping : CurrentMappings())
+        if (mapping.m_inputType == InputTypes::Pause && Input::ButtonDown(mapping.m_actionID))
+            Execute(InputTypes::Pause, 1.0f);
+}
+
 void PlayerInput::UpdateInput(bool movementEnabled)
 {
     ResetInputStates();
@@ -157,15 +178,12 @@ engine::Routine PlayerInput::ForgetAfterFrames()
 
 void PlayerInput::UpdateGamepad()
 {
-    const auto game = GameContext::Instance();
-    if (!game->GamepadManager || !game->GamepadManager->CurrentGamePadMapping())
-        return;
-    for (const auto& mapping : game->GamepadManager->CurrentGamePadMapping()->m_gamepadMappings)
+    for (const auto& mapping : CurrentMappings())
     {
         if (mapping.m_isAxis)
             Execute(mapping.m_inputType, mapping.m_inputType == InputTypes::Attack ? Input::AxisRaw(mapping.m_actionID)
                                                                                    : Input::Axis(mapping.m_actionID));
-        else if (Input::ButtonDown(mapping.m_actionID))
+        else if (mapping.m_inputType != InputTypes::Pause && Input::ButtonDown(mapping.m_actionID))
             Execute(mapping.m_inputType, 1.0f);
     }
 }

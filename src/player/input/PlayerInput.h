@@ -73,6 +73,7 @@ protected:
     /// Its button went down in this frame.
     static bool IsPressedByMouse();
     void OnEnable() override;
+    void OnUpdate() override;
     void OnDisable() override;
 
 private:
