@@ -109,6 +109,7 @@ TEST_F(FirstSteps, CanBeInterruptedByKeysAndGoOnAsSlowlyAsTheyWere)
     EXPECT_THAT(TextsOf("PopupGeneralMessage"), testing::ElementsAre("Start again", "KEEP RUNNING", "START AGAIN"));
     Click("PopupGeneralMessage/Buttons/Second");
     ASSERT_TRUE(StepUntil([] { return !World(); }));
+    EXPECT_EQ(Pitch(), 1.0f);
     PlayUntil(&HasShot, 60);
     EXPECT_THAT(m_errors, testing::IsEmpty());
 }

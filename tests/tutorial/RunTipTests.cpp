@@ -221,12 +221,34 @@ TEST_F(ZombieTips, StandStillWhileTheGameIsPausedAndGoOnAsSlowlyAfterIt)
     ExpectEverythingGivenBack();
 }
 
-// However a run ends, time goes on, and the tip comes again.
+// However a run ends, time goes on, and what was not read comes again.
 
 struct Ending
 {
     const char* name;
     void (*come)(SteppedGame& game);
+};
+
+constexpr Ending Endings[] = {
+    {"Death",
+     [](SteppedGame& game) {
+         GameContext::Instance()->PlayerDeath->BeginFlatWallDeath();
+         game.Step();
+     }},
+    {"Quitting",
+     [](SteppedGame& game) {
+         game.Hit({Key::Escape});
+         game.Click("PauseMenu/Quit");
+         game.Click("PopupGeneralMessage/Second");
+     }},
+    {"Restarting",
+     [](SteppedGame& game) {
+         const engine::Ref<WorldManager> run = SteppedGame::World();
+         game.Hit({Key::Escape});
+         game.Click("PauseMenu/Restart");
+         game.StepUntil([&] { return !run; });
+         game.WaitForLevel();
+     }},
 };
 
 class ZombieTipsAtTheEnd : public ZombieTips, public testing::WithParamInterface<Ending>
@@ -249,18 +271,47 @@ TEST_P(ZombieTipsAtTheEnd, GiveEverythingBackAndComeAgain)
     WaitForPanel("ZombieMultipleHit");
 }
 
-INSTANTIATE_TEST_SUITE_P(Of, ZombieTipsAtTheEnd,
-                         testing::Values(Ending{"Death",
-                                                [](SteppedGame& game) {
-                                                    GameContext::Instance()->PlayerDeath->BeginFlatWallDeath();
-                                                    game.Step();
-                                                }},
-                                         Ending{"Quitting",
-                                                [](SteppedGame& game) {
-                                                    game.Hit({Key::Escape});
-                                                    game.Click("PauseMenu/Quit");
-                                                    game.Click("PopupGeneralMessage/Second");
-                                                }}),
+INSTANTIATE_TEST_SUITE_P(Of, ZombieTipsAtTheEnd, testing::ValuesIn(Endings),
+                         [](const auto& ending) { return ending.param.name; });
+
+/// "Swap weapons"
+class SwapPromptAtTheEnd : public TipTest, public testing::WithParamInterface<Ending>
+{
+protected:
+    SwapPromptAtTheEnd() : TipTest(1, false, NUFStep::WeaponSwap) { Begin(); }
+
+    void RunFor(float metres)
+    {
+        EnterRun("Country");
+        KeepRoadEmpty();
+        const engine::Transform& player = GameContext::Instance()->PlayerMovement->Transform();
+        ASSERT_TRUE(StepUntil([&] { return player.Position().z >= metres; }));
+    }
+    void Leave()
+    {
+        GetParam().come(*this);
+        LeaveRun();
+        EXPECT_EQ(Pitch(), 1.0f);
+        EXPECT_EQ(engine::Time::Scale(), 1.0f);
+    }
+};
+
+TEST_P(SwapPromptAtTheEnd, GivesEverythingBackAndComesAgain)
+{
+    ASSERT_NO_FATAL_FAILURE(RunFor(49.5f));
+    Leave(); // before it came
+    ASSERT_NO_FATAL_FAILURE(RunFor(49.5f));
+    ASSERT_NO_FATAL_FAILURE(WaitForPanel("WeaponSwap"));
+    EXPECT_LT(Pitch(), 1.0f);
+    Leave();
+    ASSERT_NO_FATAL_FAILURE(RunFor(49.5f));
+    ASSERT_NO_FATAL_FAILURE(WaitForPanel("WeaponSwap"));
+    Hit({Key::R});
+    Wait(1.0f);
+    ExpectEverythingGivenBack();
+}
+
+INSTANTIATE_TEST_SUITE_P(Of, SwapPromptAtTheEnd, testing::ValuesIn(Endings),
                          [](const auto& ending) { return ending.param.name; });
 
 // The gun

@@ -41,6 +41,12 @@ inline void ExpectTimeToRead(SteppedGame& game)
     EXPECT_NEAR(distanceToNearest(), distance, 0.1f);
 }
 
+/// Of all sound effects.
+inline float Pitch()
+{
+    return engine::Sound::Mixer().Value("sfxPitch").value_or(1.0f);
+}
+
 /// Somebody who is at a step of the tutorial, or past all of them, and has not seen its tips.
 class TipTest : public StartedGameTest
 {
@@ -88,7 +94,6 @@ protected:
     {
         return *GameContext::Instance()->PlayerMovement->GetComponent<PlayerCollisionHandler>();
     }
-    static float Pitch() { return engine::Sound::Mixer().Value("sfxPitch").value_or(1.0f); }
 
     /// Nobody but whom the test calls.
     static void KeepRoadEmpty()

@@ -21,6 +21,12 @@ void NUFStepWeaponSwap::Describe(engine::TypeBuilder<NUFStepWeaponSwap>& type)
         .Field("m_weaponSwapUIDistance", &NUFStepWeaponSwap::m_weaponSwapUIDistance);
 }
 
+void NUFStepWeaponSwap::Init(NUFManager& nufManager, PlayerProfile& playerProfile)
+{
+    NUFStepBase::Init(nufManager, playerProfile);
+    UIHUD::OnRunOver.Add(this, &NUFStepWeaponSwap::OnRunOver);
+}
+
 void NUFStepWeaponSwap::OnPhaseChangeEnd(std::string_view phase, bool booting, std::string_view newScene)
 {
     NUFStepBase::OnPhaseChangeEnd(phase, booting, newScene);
@@ -56,6 +62,7 @@ void NUFStepWeaponSwap::SetUpRun()
 void NUFStepWeaponSwap::Cleanup()
 {
     NUFStepBase::Cleanup();
+    UIHUD::OnRunOver.Remove(this, &NUFStepWeaponSwap::OnRunOver);
     StopRoutine(m_coroutine);
     if (m_playerAttack)
     {
@@ -133,6 +140,13 @@ void NUFStepWeaponSwap::OnRunCompleted()
     m_nufShown = true;
     HidePrompt();
     Finish();
+}
+
+/// Also for those who leave, or begin it again. They still run on for a moment, perhaps to where the prompt would show.
+void NUFStepWeaponSwap::OnRunOver(bool)
+{
+    StopRoutine(m_coroutine);
+    HidePrompt();
 }
 
 void NUFStepWeaponSwap::Finish()

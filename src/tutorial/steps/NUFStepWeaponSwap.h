@@ -16,6 +16,7 @@ class NUFStepWeaponSwap : public NUFStepBase
 
 public:
     NUFStep GetNUFStep() const override { return NUFStep::WeaponSwap; }
+    void Init(NUFManager& nufManager, PlayerProfile& playerProfile) override;
     void Cleanup() override;
 
 protected:
@@ -30,6 +31,7 @@ private:
     void OnPlayerDeath(PlayerDeath::PlayerDeathType, ZombieBehaviour*) { HidePrompt(); }
     void OnPlayerStumble(float side, ZombieBehaviour* zombie, int force);
     void OnRunCompleted();
+    void OnRunOver(bool won);
     void Finish();
 
     float m_popupTimeScale = 0.03f;
