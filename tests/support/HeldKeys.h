@@ -1,7 +1,9 @@
 #pragma once
 
 #include "engine/input/InputEvents.h"
+#include "engine/time/Time.h"
 
+#include <cmath>
 #include <functional>
 #include <set>
 #include <utility>
@@ -23,6 +25,8 @@ public:
     }
     /// While it is wanted: down in one frame, up in the next.
     void Drum(engine::Key key, bool wanted) { Hold(key, wanted && !m_held.contains(key)); }
+    /// Called in each frame: four times a second, as most people shoot.
+    void Tap(engine::Key key) { Hold(key, std::fmod(engine::Time::UnscaledGame(), 0.25f) < 0.1f); }
     void LetGo()
     {
         while (!m_held.empty())

@@ -180,6 +180,22 @@ TEST_F(FirstSteps, GiveWhoeverHoldsTheTriggerTimeToRead)
     ExpectWayFree(25.0f); // the crate is nearer
 }
 
+TEST_F(FirstSteps, GiveWhoeverTapsFireTimeToReadOfTheCrate)
+{
+    StartGame();
+    NewPlayer player(*this);
+    const auto isTold = [] {
+        return IsTaught() && testing::Value(ShownLessons(), testing::Contains("A crate with a red light"));
+    };
+    while (!isTold() && engine::Time::UnscaledGame() < 600)
+        player.Play();
+    HeldKeys keys;
+    TapFire(*this, keys, 2.9f);
+    EXPECT_TRUE(isTold());
+    TapFire(*this, keys, 0.6f);
+    EXPECT_FALSE(isTold()) << "whoever goes on for so long means it";
+}
+
 TEST_F(FirstSteps, DoNotTakeAKeyThatWasHeldAllAlongForAnAnswer)
 {
     StartGame();

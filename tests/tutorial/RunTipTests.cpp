@@ -221,6 +221,75 @@ TEST_F(ZombieTips, StandStillWhileTheGameIsPausedAndGoOnAsSlowlyAfterIt)
     ExpectEverythingGivenBack();
 }
 
+// Those who go on shooting
+
+struct Shooter
+{
+    const char* name;
+    HeldKeys::Press pull;
+    bool answers; // what shoots would also close the tip
+};
+
+class TipsUnderFire : public ZombieTips, public testing::WithParamInterface<Shooter>
+{
+protected:
+    TipsUnderFire()
+    {
+        if (!GetParam().answers)
+            engine::InputQueue::Add(engine::GamepadEvent{0, "Xbox Controller"});
+        Run();
+        Call(8.0f);
+    }
+
+    HeldKeys m_trigger{GetParam().pull};
+};
+
+TEST_P(TipsUnderFire, CanBeRead)
+{
+    const engine::SceneObject& tip = Panel("ZombieHit");
+    ASSERT_TRUE(StepUntil([&] {
+        m_trigger.Tap(Key::Space);
+        return tip.ActiveInHierarchy();
+    }));
+    TapFire(*this, m_trigger, 2.9f);
+    EXPECT_TRUE(tip.ActiveInHierarchy());
+    TapFire(*this, m_trigger, 0.6f);
+    EXPECT_EQ(tip.ActiveInHierarchy(), !GetParam().answers) << "whoever goes on for so long means it";
+}
+
+void TouchThumb(Key, bool down)
+{
+    using engine::TouchPhase;
+    engine::InputQueue::Add(engine::TouchEvent{1, down ? TouchPhase::Began : TouchPhase::Ended, {998.0f, 201.0f}});
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    By, TipsUnderFire,
+    testing::Values(
+        Shooter{"Key", [](Key key, bool down) { engine::InputQueue::Add(engine::KeyEvent{key, down}); }, true},
+        Shooter{"Mouse", [](Key, bool down) { engine::InputQueue::Add(engine::KeyEvent{Key::Mouse0, down}); }, true},
+        Shooter{"Thumb", &TouchThumb, true},
+        Shooter{"Trigger",
+                [](Key, bool down) { engine::InputQueue::Add(engine::GamepadAxisEvent{0, 5, down ? 1.0f : 0.0f}); },
+                false}),
+    [](const auto& shooter) { return shooter.param.name; });
+
+TEST_F(ZombieTips, CanBeClosedASecondAfterTheLastShot)
+{
+    Run();
+    Call(8.0f);
+    ASSERT_NO_FATAL_FAILURE(WaitForPanel("ZombieHit"));
+    HeldKeys trigger;
+    TapFire(*this, trigger, 1.0f);
+    trigger.LetGo();
+    Wait(0.7f);
+    EXPECT_FALSE(Panel("Continue").ActiveSelf());
+    Wait(0.4f);
+    EXPECT_TRUE(Panel("Continue").ActiveSelf());
+    Hit({Key::Space});
+    ExpectEverythingGivenBack();
+}
+
 // However a run ends, time goes on, and what was not read comes again.
 
 struct Ending
@@ -354,6 +423,8 @@ TEST_F(MountedGunTip, IsNotTheLastThatAKeyCloses)
     HeldKeys keys;
     keys.Hold(Key::Space, true);
     ASSERT_NO_FATAL_FAILURE(WaitForPanel("ZombieMultipleHit"));
+    TapFire(*this, keys, 2.5f);
+    EXPECT_TRUE(Panel("ZombieMultipleHit").ActiveSelf());
     keys.LetGo();
     Wait(1.5f);
     Hit({Key::Space});

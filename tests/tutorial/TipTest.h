@@ -8,6 +8,7 @@
 #include "player/running/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "support/HeldKeys.h"
 #include "support/MenuTour.h"
 #include "support/StartedGame.h"
 #include "tutorial/NUFManager.h"
@@ -45,6 +46,13 @@ inline void ExpectTimeToRead(SteppedGame& game)
 inline float Pitch()
 {
     return engine::Sound::Mixer().Value("sfxPitch").value_or(1.0f);
+}
+
+/// Goes on shooting as the first lesson teaches it.
+inline void TapFire(SteppedGame& game, HeldKeys& keys, float seconds)
+{
+    for (const float end = engine::Time::UnscaledGame() + seconds; engine::Time::UnscaledGame() < end; game.Step())
+        keys.Tap(engine::Key::Space);
 }
 
 /// Somebody who is at a step of the tutorial, or past all of them, and has not seen its tips.

@@ -131,8 +131,7 @@ void PlayerInput::UpdateInput(bool movementEnabled)
 {
     ResetInputStates();
     HorizontalInput = m_pushOfScheme.Read(HorizontalInput);
-    if (Input::AnyDown() || NewTouches() > 0)
-        TappedAny = true;
+    TappedAny |= IsAnythingPressed();
     UpdateGamepad();
     UpdateKeyboard();
     // A finger may still hold a button on the screen, and the press that closed the menu is not for the run.
@@ -150,6 +149,11 @@ void PlayerInput::UpdateInput(bool movementEnabled)
 int PlayerInput::NewTouches()
 {
     return static_cast<int>(std::ranges::count(Input::Touches(), engine::TouchPhase::Began, &engine::Touch::phase));
+}
+
+bool PlayerInput::IsAnythingPressed()
+{
+    return Input::AnyDown() || NewTouches() > 0;
 }
 
 void PlayerInput::UpdateInputMenu()

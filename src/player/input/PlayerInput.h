@@ -68,6 +68,8 @@ public:
 
     /// How many fingers came down in this frame, wherever that was.
     static int NewTouches();
+    /// Whether anything went down in this frame. Some read the controls late in it; this is known from its beginning.
+    static bool IsAnythingPressed();
 
 protected:
     /// Its button went down in this frame.

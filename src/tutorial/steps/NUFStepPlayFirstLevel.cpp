@@ -29,6 +29,7 @@
 #include "ui/hud/UIHUD.h"
 #include "ui/hud/UIHudNufNodes.h"
 #include "ui/hud/weapons/GrenadeUIIcons.h"
+#include "utils/timing/TimeToLook.h"
 #include "weapons/crates/WeaponCrate.h"
 
 #include <cmath>
@@ -304,6 +305,7 @@ engine::Routine NUFStepPlayFirstLevel::TeachCrate()
     if (pointer)
         pointer->Parent()->SetActive(true);
     const UIHudNufNodes& nodes = *m_hud->NUFNodes();
+    TimeToLook timeToLook(DelayBeforeContinue);
     float seconds = 0.0f;
     while (nodes.Crate()->ActiveSelf())
     {
@@ -312,16 +314,17 @@ engine::Routine NUFStepPlayFirstLevel::TeachCrate()
             const float size = 1.25f + 0.25f * std::sin(5.0f * seconds);
             pointer->Transform().SetLocalScale({size, size, size});
         }
-        if (seconds >= DelayBeforeContinue && !nodes.ContinueButton()->ActiveSelf())
+        if (!nodes.ContinueButton()->ActiveSelf() && timeToLook.IsOver(PlayerInput::IsAnythingPressed()))
         {
             AwaitNewPress();
             nodes.ContinueButton()->SetActive(true);
         }
         if (PlayerZ() >= m_crateAutoResumeDistance)
             ShowCratePrompt(false);
-        co_await engine::NextFrame();
-        if (nodes.NUFNode()->ActiveSelf()) // else the game is paused
-            seconds += engine::Time::UnscaledDelta();
+        do
+            co_await engine::NextFrame();
+        while (!nodes.NUFNode()->ActiveSelf()); // the game is paused
+        seconds += engine::Time::UnscaledDelta();
     }
     m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::PlayFirstStageShowCrateTapped);
     if (pointer)

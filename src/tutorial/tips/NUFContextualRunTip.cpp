@@ -13,6 +13,7 @@
 #include "ui/UIManager.h"
 #include "ui/hud/UIHUD.h"
 #include "ui/hud/UIHudNufNodes.h"
+#include "utils/timing/TimeToLook.h"
 
 #include <utility>
 
@@ -118,13 +119,14 @@ void NUFContextualRunTip::HidePanel()
 
 engine::Routine NUFContextualRunTip::WaitForAnswer(Patience patience, std::function<bool()> isOver)
 {
+    const bool canContinueLater = Utils::IsTimerRunning(patience.continueAfter);
+    TimeToLook timeToLook(patience.continueAfter);
     while (m_panel->ActiveSelf() && !(isOver && isOver()))
     {
         co_await engine::NextFrame();
         if (!Nodes().NUFNode()->ActiveSelf()) // the game is paused
             continue;
-        const float passed = engine::Time::UnscaledDelta();
-        if (Utils::UpdateTimer(patience.continueAfter, passed))
+        if (canContinueLater && !m_canContinue && timeToLook.IsOver(PlayerInput::IsAnythingPressed()))
         {
             m_canContinue = true;
             if (m_stopsAttacks) // who is still shooting does not mean the tip
@@ -132,7 +134,7 @@ engine::Routine NUFContextualRunTip::WaitForAnswer(Patience patience, std::funct
             if (m_continueControl)
                 m_continueControl->SetActive(true);
         }
-        if (Utils::UpdateTimer(patience.closeAfter, passed))
+        if (Utils::UpdateTimer(patience.closeAfter, engine::Time::UnscaledDelta()))
             break;
     }
 }

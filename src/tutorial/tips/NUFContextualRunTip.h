@@ -24,7 +24,7 @@ protected:
 
     struct Patience
     {
-        float continueAfter = Utils::NoTimerRunning; // until players are offered to close the panel
+        float continueAfter = Utils::NoTimerRunning; // until players are offered to close the panel; see TimeToLook
         float closeAfter = Utils::NoTimerRunning;    // until it closes by itself
     };
 

@@ -26,6 +26,7 @@
 #include "ui/UIManager.h"
 #include "ui/hud/UIHUD.h"
 #include "ui/loading/LoadingScreenTipManager.h"
+#include "utils/timing/TimeToLook.h"
 
 #include <algorithm>
 #include <array>
@@ -130,15 +131,10 @@ void RetryPopup::ShowDistance() const
 engine::Routine RetryPopup::TakeAnswersLater()
 {
     GetComponent<engine::CanvasGroup>()->SetInteractable(false);
-    constexpr float patience = 3.0f; // seconds; whoever goes on for longer means it
-    const float begin = engine::Time::UnscaledGame();
-    for (float pressed = begin, now = begin; now < pressed + m_restNeeded && now < begin + patience;)
-    {
+    TimeToLook timeToLook(m_restNeeded);
+    do
         co_await engine::NextFrame();
-        now = engine::Time::UnscaledGame();
-        if (IsHammering())
-            pressed = now;
-    }
+    while (!timeToLook.IsOver(IsHammering()));
     GetComponent<engine::CanvasGroup>()->SetInteractable(true);
     const engine::InputDevice device = engine::Input::LastDevice();
     engine::EventSystem* events = engine::EventSystem::Current();
