@@ -67,6 +67,29 @@ INSTANTIATE_TEST_SUITE_P(For, WeaponTips,
                                          WeaponTip{"HoldToFire", "Thresher", Key::Space}),
                          [](const auto& tip) { return tip.param.tip; });
 
+class HoldToFireTip : public TipTest
+{
+protected:
+    HoldToFireTip() : TipTest(6) { Begin(); }
+};
+
+TEST_F(HoldToFireTip, StaysWhileThePlayerDoesWhatItSays)
+{
+    EnterRun("Country", [] { Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string("Thresher")); });
+    KeepRoadEmpty();
+    HeldKeys keys;
+    keys.Hold(Key::Space, true);
+    ASSERT_NO_FATAL_FAILURE(WaitForPanel("HoldToFire"));
+    Wait(3.5f);
+    EXPECT_TRUE(Panel("HoldToFire").ActiveSelf());
+    EXPECT_TRUE(Attack().Attacking());
+    keys.LetGo();
+    Step(2);
+    Hit({Key::Space});
+    EXPECT_FALSE(Panel("HoldToFire").ActiveSelf());
+    ExpectEverythingGivenBack();
+}
+
 struct WayPast
 {
     const char* name;

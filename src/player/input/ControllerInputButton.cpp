@@ -6,6 +6,8 @@
 #include "player/input/PlayerInput.h"
 #include "player/input/PlayerInputManager.h"
 
+#include <utility>
+
 void ControllerInputButton::Describe(engine::TypeBuilder<ControllerInputButton>& type)
 {
     type.Field("m_tapSpecific", &ControllerInputButton::m_tapSpecific)
@@ -19,7 +21,7 @@ void ControllerInputButton::OnLateUpdate()
     const bool pressed = GameContext::IsAndroidPC() ? input.KeyboardContinue
                          : m_tapSpecific            ? input.ControllerContinue
                                                     : input.TappedAny;
-    if (!pressed)
+    if (std::exchange(m_isHeld, pressed) || !pressed)
         return;
     m_button->OnClick().Raise();
     input.LockGamepadStates();
