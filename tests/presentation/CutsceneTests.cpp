@@ -299,6 +299,21 @@ TEST_F(CutsceneTest, AKeySkipsOnlyWhenItIsMeant)
     }
 }
 
+TEST_F(CutsceneTest, TheLastShotsOfARunDoNotSkipItsClosing)
+{
+    EnterRun("Level06");
+    Arrive("Cutscene_CH01_S06_End");
+    HeldKeys keys;
+    const auto shoot = [&](float seconds) {
+        for (int frame = 0; frame < Frames(seconds); ++frame, Step())
+            keys.Tap(engine::Key::Space);
+    };
+    shoot(2.8f);
+    EXPECT_EQ(m_ends, "");
+    shoot(0.8f);
+    EXPECT_EQ(m_ends, "won ") << "whoever goes on for so long means it";
+}
+
 /// Skips each cutscene at the first, a middle and the last moment at which the button is there. Somebody who wants to
 /// pause, or looks elsewhere, changes nothing.
 class LongSkipTest : public CutsceneTest

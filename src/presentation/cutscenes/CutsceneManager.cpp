@@ -219,7 +219,8 @@ void CutsceneManager::OnUpdate()
                                                                Player().Speed() / m_runSpeed);
     if (Utils::IsTimerRunning(m_cutsceneTimer))
         m_cutsceneTimer += Time::Delta();
-    if (m_isPlaying && m_currentCutscene && Display().IntroSkipButton()->ActiveInHierarchy() && m_skipByKeys.IsWanted())
+    if (m_isPlaying && m_currentCutscene && Display().IntroSkipButton()->ActiveInHierarchy() &&
+        m_skipByKeys.IsWanted(m_type == CutsceneType::Outro))
         SkipButtonOnClick();
 }
 

@@ -98,19 +98,25 @@ bool CutsceneScreen::IsContinuePressed()
     return input->ControllerContinue;
 }
 
-bool CutsceneScreen::SkipByKeys::IsWanted()
+bool CutsceneScreen::SkipByKeys::IsWanted(bool isAfterRun)
 {
-    constexpr float rest = 1.0f; // seconds; the run's last shots are not meant
+    constexpr float rest = 1.0f; // seconds
     constexpr float longPress = 0.5f;
     constexpr float patience = 2.0f; // between two presses
     const float now = Time::UnscaledGame();
     if (std::exchange(m_lastLook, now) + rest < now) // another cutscene
     {
-        m_since = now;
+        m_timeToLook.emplace(rest);
         Ask(false);
     }
     const bool wasHeld = std::exchange(m_isHeld, IsContinueHeld());
-    if (m_isHeld && !wasHeld && now > m_since + rest)
+    const bool isPressed = m_isHeld && !wasHeld;
+    if (m_timeToLook)
+    {
+        if (m_timeToLook->IsOver(isPressed && isAfterRun))
+            m_timeToLook.reset();
+    }
+    else if (isPressed)
     {
         if (m_isAsking)
             return true;

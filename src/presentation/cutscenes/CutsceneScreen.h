@@ -1,6 +1,9 @@
 #pragma once
 
 #include "engine/routines/Routine.h"
+#include "utils/timing/TimeToLook.h"
+
+#include <optional>
 
 class PlayerMovement;
 class UIHUD;
@@ -35,15 +38,15 @@ bool IsContinuePressed();
 class SkipByKeys
 {
 public:
-    /// Once a frame, for as long as that button shows.
-    bool IsWanted();
+    /// Once a frame, for as long as that button shows. Right after a run the hands still shoot.
+    bool IsWanted(bool isAfterRun = false);
 
 private:
     void Ask(bool again);
 
-    float m_lastLook = -10.0f; // unscaled times, as the next two
-    float m_since = 0.0f;
+    float m_lastLook = -10.0f; // unscaled times, as the next
     float m_pressed = 0.0f;
+    std::optional<TimeToLook> m_timeToLook; // until presses count
     bool m_isHeld = false;
     bool m_isAsking = false;
 };
