@@ -321,18 +321,20 @@ struct Ending
     void (*come)(SteppedGame& game);
 };
 
+void QuitRun(SteppedGame& game)
+{
+    game.Hit({Key::Escape});
+    game.Click("PauseMenu/Quit");
+    game.Click("PopupGeneralMessage/Second");
+}
+
 constexpr Ending Endings[] = {
     {"Death",
      [](SteppedGame& game) {
          GameContext::Instance()->PlayerDeath->BeginFlatWallDeath();
          game.Step();
      }},
-    {"Quitting",
-     [](SteppedGame& game) {
-         game.Hit({Key::Escape});
-         game.Click("PauseMenu/Quit");
-         game.Click("PopupGeneralMessage/Second");
-     }},
+    {"Quitting", &QuitRun},
     {"Restarting",
      [](SteppedGame& game) {
          const engine::Ref<WorldManager> run = SteppedGame::World();
@@ -365,6 +367,22 @@ TEST_P(ZombieTipsAtTheEnd, GiveEverythingBackAndComeAgain)
 
 INSTANTIATE_TEST_SUITE_P(Of, ZombieTipsAtTheEnd, testing::ValuesIn(Endings),
                          [](const auto& ending) { return ending.param.name; });
+
+/// The run goes on for a moment behind the loading screen.
+TEST_F(ZombieTips, DoNotComeToThoseWhoAreLeaving)
+{
+    for (const float metres : {1.5f, 1.4f, 1.3f, 1.2f})
+    {
+        Run();
+        const engine::Transform& zombie = Call(8.0f).Transform();
+        const engine::Transform& player = GameContext::Instance()->PlayerMovement->Transform();
+        ASSERT_TRUE(StepUntil([&] { return zombie.Position().z - player.Position().z < metres; }));
+        QuitRun(*this);
+        LeaveRun();
+        EXPECT_EQ(Pitch(), 1.0f);
+        EXPECT_THAT(m_errors, testing::IsEmpty()) << "touched from " << metres << " metres";
+    }
+}
 
 /// "Swap weapons"
 class SwapPromptAtTheEnd : public TipTest, public testing::WithParamInterface<Ending>

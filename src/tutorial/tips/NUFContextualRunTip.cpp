@@ -4,6 +4,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
+#include "game/WorldManager.h"
 #include "player/attacking/PlayerAttack.h"
 #include "player/dying/PlayerLastChance.h"
 #include "player/input/PlayerInput.h"
@@ -58,6 +59,8 @@ void NUFContextualRunTip::Begin(engine::Routine sequence)
 {
     Abandon();
     const auto game = GameContext::Instance();
+    if (game->WorldManager->m_loaded && game->UIManager->IsChangingPhase())
+        return; // whoever leaves runs on for a moment, and nobody would put the tip away
     ListenOnce(game->PlayerDeath->OnPlayerDeath, this, &NUFContextualRunTip::OnDeath);
     ListenOnce(game->PlayerLastChance->OnLastChanceStruggleBegin, this, &NUFContextualRunTip::OnGrabbed);
     ListenOnce(game->GameModeManager->OnRunCompleted, this, &NUFContextualRunTip::OnArrived);
