@@ -229,7 +229,6 @@ TEST_F(Armory, TwoPressesAndAnEarlyLeaveBuyOneLevel)
     Purse().Set(CurrencyType::Premium, 1000, true);
     Profile().SetValue(ProfileKeys::StatZombiesKilledBy(Postman), 5000);
     Open(Postman);
-    Utils::SetInputShieldLock(false);
     Click("OnStats/Upgrade");
     Details().UpgradeOnClick();
     Step(70);

@@ -368,7 +368,7 @@ engine::Routine ArmoryWeaponSelectScreen::ScrollToFocusedGroupUI(bool preWait)
         view.SetVerticalPosition(*target);
     }
     Utils::SetInputShieldLock(false);
-    Utils::EnableInputShield(false, true);
+    Utils::EnableInputShield(false, false);
     m_scrollRoutineRunning = false;
     UpdateViewedItems(true, true);
 }

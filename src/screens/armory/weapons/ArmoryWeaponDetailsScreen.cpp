@@ -341,7 +341,7 @@ void ArmoryWeaponDetailsScreen::UpdateCanDisplayUpgradeValues()
 
 void ArmoryWeaponDetailsScreen::UpgradeOnClick()
 {
-    // The shield may be locked down, so a second press has to be harmless without it.
+    // A second press may come in the same frame, before the shield keeps it out.
     if (!m_hasEnoughParts || !m_canCycleWeapons || m_holdsShield || !ArmoryParts::IsOnTop(*this))
         return;
     AllowPaging(false);
