@@ -83,6 +83,8 @@ protected:
                                      bool enablingMapScrollButton);
     /// The usual end of prompts: all controls are usable again, and forgotten.
     void RestoreControls() { EnableButtonsAndScrollRects(true, {}, true, false); }
+    /// The armory may have been opened at another of its tabs, in the moment before a prompt disables them.
+    static void TurnToArmoryWeapons();
     /// After a prompt that leaves nothing usable: the armory's card of that weapon can be pressed.
     static void EnableArmoryWeapon(int weaponIndex);
     /// Until the player has read it.

@@ -103,6 +103,11 @@ private:
     engine::Ref<HubModeButton> m_card;
 };
 
+ArmoryWeaponSelectScreen* LoadedArmory()
+{
+    return dynamic_cast<ArmoryWeaponSelectScreen*>(Game::UI().GetUIPopup(Constants::ArmoryWeaponSelectSceneName, true));
+}
+
 /// The map's sequence after a run has to be over before anything can be pointed at, also while it shows news in popups.
 engine::WaitAwaiter StoryMapAtRest()
 {
@@ -135,8 +140,7 @@ engine::Routine NUFStepBase::WaitThenShowNUFUI(std::string animBoolName, std::st
 {
     co_await StoryMapAtRest();
     if (animBoolName == "BuildFirstWeaponClickWeapon")
-        if (auto* armory = dynamic_cast<ArmoryWeaponSelectScreen*>(
-                Game::UI().GetUIPopup(Constants::ArmoryWeaponSelectSceneName, true)))
+        if (ArmoryWeaponSelectScreen* armory = LoadedArmory())
             StartRoutine(armory->ScrollToShotgunNUF());
     RestoreControls();
 
@@ -242,6 +246,16 @@ bool NUFStepBase::IsLocked(FrameButton tab) const
 {
     return (tab == FrameButton::Daily && LockDailyMode()) || (tab == FrameButton::Event && LockEventMode()) ||
            (tab == FrameButton::SideStories && LockSideStories());
+}
+
+void NUFStepBase::TurnToArmoryWeapons()
+{
+    ArmoryWeaponSelectScreen* armory = LoadedArmory();
+    if (!armory || armory->CurrentTab() == ArmoryTab::Weapon)
+        return;
+    armory->GoToTab(ArmoryTab::Weapon);
+    Game::UI().Frame()->SetCurrentTab(FrameButton::Weapons);
+    Game::UI().Frame()->RefreshTabs();
 }
 
 void NUFStepBase::EnableArmoryWeapon(int weaponIndex)

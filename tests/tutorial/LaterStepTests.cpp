@@ -228,6 +228,16 @@ TEST_F(UpgradeStep, LeadsThereAndOnToTheDailyRoadWhateverIsPressed)
     ASSERT_TRUE(StepUntil([] { return CurrentStep() > NUFStep::UpgradeWeapon; }));
 }
 
+/// At first every tab still answers.
+TEST_F(UpgradeStep, LeadsWhoeverOpenedTheArmoryAtTheDogsToTheWeapon)
+{
+    Click("Frame/Companions");
+    WaitForScreen("ArmoryWeaponSelect");
+    ASSERT_TRUE(StepUntil([] { return !UI().BackButtonEnabled; }));
+    Click("Cards/Pistol01");
+    WaitForScreen("ArmoryWeaponDetails");
+}
+
 /// Another player's save takes the place of this one.
 TEST_F(UpgradeStep, LeadsNobodyWhereTheOneBeforeWasToGo)
 {

@@ -77,6 +77,7 @@ void NUFStepBuildFirstWeapon::ShowWayToArmory()
 
 engine::Routine NUFStepBuildFirstWeapon::ChooseWeapon()
 {
+    TurnToArmoryWeapons();
     co_await WaitThenShowNUFUI("BuildFirstWeaponClickWeapon", {}, 1.0f, false);
     EnableArmoryWeapon(m_firstWeaponToBuildWeaponIndex);
 }

@@ -102,6 +102,7 @@ void NUFStepUpgradeWeapon::StopSendingToArmory()
 engine::Routine NUFStepUpgradeWeapon::ChooseWeapon()
 {
     DisableNUFUI();
+    TurnToArmoryWeapons();
     co_await WaitThenShowNUFUI("UpgradeWeaponClickWeapon", {}, 1.0f, false);
     EnableArmoryWeapon(m_weaponToUpgradeWeaponIndex);
     m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::UpgradeWeaponWaitChoosePistol);
