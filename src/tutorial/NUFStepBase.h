@@ -15,6 +15,7 @@ class FrameButtonUI;
 class HoldableButton;
 class NUFManager;
 class PlayerProfile;
+class SwipeRegisterComponent;
 
 /// Base of the tutorial's steps and single hints. While a step runs it locks what would only confuse a new player, and
 /// hears of all screens that are entered. To show where to press, it leaves one control usable and points at it:
@@ -124,6 +125,7 @@ private:
     std::vector<engine::Ref<engine::Toggle>> m_toggles;
     std::vector<engine::Ref<engine::ScrollView>> m_scrollRects;
     std::vector<engine::Ref<HoldableButton>> m_holdableButtons;
+    std::vector<engine::Ref<SwipeRegisterComponent>> m_swipeAreas;
     std::vector<engine::Ref<FrameButtonUI>> m_frameButtons;
 
     std::string m_currentAnimatorBool;

@@ -23,6 +23,7 @@
 #include "ui/shield/InputShield.h"
 #include "ui/tabbar/FrameButtonUI.h"
 #include "ui/widgets/buttons/HoldableButton.h"
+#include "ui/widgets/gestures/SwipeRegisterComponent.h"
 
 namespace
 {
@@ -182,6 +183,7 @@ void NUFStepBase::RecordControls()
     Record(m_holdableButtons, screen);
     Record(m_toggles, screen);
     Record(m_scrollRects, screen);
+    Record(m_swipeAreas, screen);
     Record(m_frameButtons, frame);
     Record(m_buttons, frame, engine::Inactive::Include);
     // Tabs see to their own, or a locked one would open.
@@ -216,6 +218,9 @@ void NUFStepBase::EnableButtonsAndScrollRects(bool enable, const std::string& en
     for (const auto& view : m_scrollRects)
         if (view)
             view->SetEnabled(isUsable(*view));
+    for (const auto& area : m_swipeAreas)
+        if (area)
+            area->SetEnabled(isUsable(*area));
     for (const auto& tab : m_frameButtons)
         if (tab && !IsLocked(tab->ButtonType()))
             tab->SetInteractableNUF(isUsable(*tab), false);
@@ -238,6 +243,7 @@ void NUFStepBase::EnableButtonsAndScrollRects(bool enable, const std::string& en
     m_buttons.clear();
     m_toggles.clear();
     m_scrollRects.clear();
+    m_swipeAreas.clear();
     m_holdableButtons.clear();
     m_frameButtons.clear();
 }

@@ -4,6 +4,8 @@
 #include "content/dailymode/DailyModeDefinitions.h"
 #include "engine/animation/Animator.h"
 #include "engine/controls/Aim.h"
+#include "engine/controls/ScreenBox.h"
+#include "engine/input/InputEvents.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/skins/WeaponSkinsManager.h"
 #include "screens/story/StageSelectScreen.h"
@@ -146,6 +148,17 @@ protected:
             Wait(0.5f);
         }
     }
+    void SwipeAcross(std::string_view path)
+    {
+        const engine::ScreenBox box(*engine::FindAllByPath(path).at(0));
+        engine::InputQueue::Add(engine::MouseMoveEvent{box.Middle()});
+        engine::InputQueue::Add(engine::KeyEvent{Key::Mouse0, true});
+        Step();
+        engine::InputQueue::Add(engine::MouseMoveEvent{box.Middle() - engine::Vector2(200, 0)});
+        Step();
+        engine::InputQueue::Add(engine::KeyEvent{Key::Mouse0, false});
+        Step();
+    }
     static int Skins() { return GameContext::Instance()->WeaponSkinsManager->GetOwnedSkinsAmount(); }
 };
 
@@ -173,6 +186,8 @@ TEST_F(MapTips, TheFirstSkinIsTakenAndNothingIsStoredBefore)
     EXPECT_TRUE(Profile().ProfileWritesPaused());
     Click(OkOf("SkinsInfoPopup"));
     WaitForScreen("ArmoryWeaponDetails");
+    ASSERT_TRUE(StepUntil([] { return CanClick("ArmoryWeaponDetailsScreen/Equip"); }));
+    SwipeAcross("ArmoryWeaponDetailsScreen/Model"); // to the next weapon, any other time
     Click("ArmoryWeaponDetailsScreen/Equip");
     Wait(0.5f);
     EXPECT_EQ(Skins(), 1);
