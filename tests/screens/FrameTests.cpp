@@ -4,6 +4,7 @@
 #include "screens/HubFixture.h"
 #include "screens/armory/ArmoryNotificationManager.h"
 #include "screens/armory/lists/ArmoryWeaponSelectScreen.h"
+#include "support/Fields.h"
 #include "support/InboxMessages.h"
 #include "ui/popups/Popups.h"
 #include "ui/tabbar/FrameButtonUI.h"
@@ -136,12 +137,20 @@ TEST_F(TabBar, ObeysTheTutorialAndThePlatform)
     EXPECT_THAT(Goto(FrameButton::Story), ElementsAre("FrameDailyOnClick"));
     EXPECT_EQ(switches, 1);
 
-    for (const auto& tab : Frame().FrameButtons())
-        tab->SetInteractableNUF(false, true);
-    Frame().RefreshTabs();
     Step(100); // the daily screen takes no touch at first
+    const auto teach = [](bool isLesson) {
+        for (const auto& tab : Frame().FrameButtons())
+            tab->SetInteractableNUF(!isLesson, true);
+        Frame().RefreshTabs();
+    };
+    teach(true);
     EXPECT_FALSE(CanClick("Frame/Weapons"));
-    EXPECT_TRUE(CanClick("Frame/Menu"));
+    EXPECT_FALSE(CanClick("Frame/Menu"));
+    SetField(*Frame().FrameButtons().front(), "m_interactableWhenNUFLocked", true);
+    Frame().RefreshTabs();
+    EXPECT_TRUE(CanClick("Frame/Menu")) << "content may leave it open";
+    teach(false);
+    EXPECT_TRUE(CanClick("Frame/Weapons"));
     Frame().SetCoveredState(true);
     Step(20);
     EXPECT_FALSE(CanClick("Frame/Menu"));
