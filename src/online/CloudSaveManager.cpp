@@ -358,7 +358,6 @@ void CloudSaveManager::ShowConflictPopup(bool show, bool isUserConflict)
     popup->GetObject()->SetActive(show);
     if (show)
         popup->OnPopupEnter();
-    Game::UI().BackButtonEnabled = !show;
 }
 
 /// Who has not begun to play loses nothing.

@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
+#include "online/CloudSaveManager.h"
 #include "ui/DeepLinkHelper.h"
 #include "ui/ScreenNames.h"
 #include "ui/UICamera.h"
@@ -99,7 +100,8 @@ bool UIManager::FollowTrigger(const std::vector<UIFlowNodeTrigger>& triggers, st
 
 void UIManager::OnBackButtonHit()
 {
-    if (!BackButtonEnabled || (m_inputShield && m_inputShield->IsInputShieldEnabled()))
+    if (!BackButtonEnabled || CloudSaveManager::IsDisplayingProfileConflictPopup() ||
+        (m_inputShield && m_inputShield->IsInputShieldEnabled()))
         return;
     if (m_exitGamePopup && m_exitGamePopup->ActiveSelf())
     {

@@ -17,7 +17,7 @@
 #include "profile/prizes/GachaManager.h"
 #include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
 #include "support/MenuTour.h"
-#include "tutorial/NUFStep.h"
+#include "tutorial/NUFManager.h"
 #include "ui/UIManager.h"
 #include "weapons/WeaponQueries.h"
 
@@ -194,6 +194,35 @@ TEST_F(CloudSaveTest, NoWeaponCoversTheQuestionWhichSaveToKeep)
     Click("Buttons/Third");
     Click("Buttons/First");
     EXPECT_TRUE(StepUntil([] { return !CloudSaveManager::IsDisplayingProfileConflictPopup(); }));
+}
+
+/// The tutorial switches the back button off where it would lead away from what is taught.
+TEST_F(CloudSaveTest, TheQuestionWhichSaveToKeepOpensNoWayOutOfALesson)
+{
+    MenuTour::WinStages(1, 1);
+    Profile().SetValue(ProfileKeys::NUFStep, static_cast<int>(NUFStep::UpgradeWeapon));
+    Profile().SetValue(ProfileKeys::NUFVersion, NUFManager::NUFVersion);
+    EarnAndSave(100);
+    CopyDevice("second");
+    EarnApart();
+    HaveTutorial(true);
+    engine::Device::SetInternet(engine::Reachability::None);
+    BeginOnDevice("first");
+    const auto press = [this](const char* control) {
+        ASSERT_TRUE(StepUntil([&] { return CanClick(control) && !CanClick("Frame/Companions"); })) << control;
+        Click(control);
+    };
+    press("Frame/Weapons");
+    GoOffline(false);
+    ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+    press("Cards/Pistol01");
+    ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup));
+    Click("Buttons/Fourth");
+    Click("Buttons/First");
+    ASSERT_TRUE(StepUntil([] { return !CloudSaveManager::Instance()->IsResolvingConflict(); }));
+    Step(100);
+    Hit({engine::Key::Escape});
+    press("OnStats/Upgrade");
 }
 
 /// Two games are open at once: the second device saves 400 while the first one asks about the save in the backup.
