@@ -195,6 +195,28 @@ TEST_F(MapTips, TheFirstSkinIsTakenAndNothingIsStoredBefore)
     EXPECT_FALSE(Profile().ProfileWritesPaused());
 }
 
+TEST_F(MapTips, TheFirstSkinComesAlsoToWhoeverClosesItsNewsAsItOpens)
+{
+    OpenMap();
+    bool isDown = false;
+    ASSERT_TRUE(StepUntil([&] {
+        if (Profile().ProfileWritesPaused())
+            return true;
+        isDown = !isDown;
+        engine::InputQueue::Add(engine::KeyEvent{Key::Return, isDown}); // past the other news
+        return false;
+    }));
+    ASSERT_EQ(TopScreen(), "StageSelect") << "it still loads";
+    for (const bool down : {true, false})
+    {
+        engine::InputQueue::Add(engine::KeyEvent{Key::Escape, down});
+        Step();
+    }
+    if (TopScreen() == "SkinsInfoPopup")
+        Hit({Key::Escape});
+    WaitForScreen("ArmoryWeaponDetails");
+}
+
 TEST_F(MapTips, AmmunitionIsLoadedWhereThereIsSomeForTheWeapon)
 {
     MenuTour::WinStages(6, 3);

@@ -83,7 +83,7 @@ engine::Routine NUFContextualSkins::ShowNews()
     const UIManager* ui = GameContext::Instance()->UIManager.get();
     GameContext::Instance()->UIManager->Trigger("LaunchMPNUF");
     {
-        const Utils::RaisedShield shield(false);
+        const Utils::RaisedShield shield(true); // or back may close them before they are seen here
         co_await engine::Until([ui] { return ui->GetTopMostPopup() != nullptr; });
     }
     co_await engine::Until([ui] { return ui->GetTopMostPopup() == nullptr; });
