@@ -197,6 +197,30 @@ INSTANTIATE_TEST_SUITE_P(
             "SideStories", NUFStep::ShowSideStoryMode, 4, {"Frame/Run", "Hub/SideStories"}, "SideStoriesInfoPopup"}),
     [](const auto& step) { return step.param.name; });
 
+/// Whoever ended the game after the upgrade, before the daily road.
+class DailyStep : public TipTest
+{
+protected:
+    DailyStep() : TipTest(1, false, NUFStep::FirstTimeOffer) { Begin(); }
+};
+
+TEST_F(DailyStep, LeavesTheTabsToWhoeverLeftTheMapAtOnce)
+{
+    Click("Hub/Play");
+    WaitForScreen("StageSelect");
+    for (const bool isDown : {true, false})
+    {
+        engine::InputQueue::Add(engine::KeyEvent{Key::Escape, isDown});
+        Step();
+    }
+    WaitForScreen("Hub");
+    Wait(1.0f);
+    Click("Frame/Weapons");
+    WaitForScreen("ArmoryWeaponSelect");
+    Hit({Key::Escape});
+    WaitForScreen("DailyNUFPopup"); // back at the map
+}
+
 // A better weapon
 
 class UpgradeStep : public TipTest

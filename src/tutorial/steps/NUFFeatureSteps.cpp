@@ -161,7 +161,12 @@ void NUFStepShowDailyMode::OnScreenOrPopupEnter(std::string_view screenName)
 engine::Routine NUFStepShowDailyMode::ShowDailyMode()
 {
     co_await engine::Seconds(0.1f); // the trigger that led here may be this frame's, and only one counts
-    co_await engine::Until([] { return Game::UI().Frame() && StoryMap() && !StoryMap()->IsAnimating(); });
+    co_await engine::Until([] {
+        const StageSelectScreen* map = StoryMap();
+        UIManager& ui = Game::UI();
+        // The player may have left, or be leaving in this frame.
+        return ui.Frame() && map && ui.CurrentScreen() == map && !map->IsAnimating() && ui.CanTrigger();
+    });
     Game::UI().LoadFlowNode("DailyNUFPopup");
     LockFrame(FrameButton::Daily);
     // The tab bar has no button for it; the popup does.
