@@ -280,6 +280,15 @@ void CloudSaveManager::OnPhaseChangeEnd(std::string_view, bool booting, std::str
         ProcessPendingConflictsOrUpdates();
 }
 
+/// Whoever made the backend's side of the conflict had the save that waits here, or gave it up. A copy from an earlier
+/// day knows nothing of it.
+bool CloudSaveManager::DoesConflictFollowWaitingSave() const
+{
+    const std::optional<JsonMap>& contested = m_privateUserService->ServerData();
+    return m_orbaltDataConflicted && contested &&
+           CloudSaveHelper::Follows(*contested, *m_orbaltProfile).value_or(false);
+}
+
 void CloudSaveManager::ProcessPendingConflictsOrUpdates()
 {
     engine::Log::Plain("CloudSaveManager:  ProcessPendingConflictsOrUpdates");
@@ -294,7 +303,7 @@ void CloudSaveManager::ProcessPendingConflictsOrUpdates()
         if (ReloadOnSync)
             return; // a question about yet another copy comes after that
     }
-    else if (m_orbaltProfile && !m_orbaltDataConflicted)
+    else if (m_orbaltProfile && !DoesConflictFollowWaitingSave())
     {
         m_privateUserService->ContestLocalData();
         m_orbaltDataConflicted = true;

@@ -77,6 +77,7 @@ private:
     void TakeUpWaitingCopy();
     void SetWaiting(const Brenzo::Core::JsonMap& data);
     void EndWaiting();
+    bool DoesConflictFollowWaitingSave() const;
 
     void OnScreenChanged(std::string_view name);
     void OnPhaseChangeEnd(std::string_view phase, bool booting, std::string_view scene);

@@ -414,6 +414,23 @@ TEST_F(CloudSaveTest, ABackendFromAnEarlierDayDoesNotHideANewerSave)
     EXPECT_EQ(TextOf("Cloud/Gold/Value"), "100");
 }
 
+/// Whoever has won something meanwhile chooses between that and the newer save, not the old one that the backend has.
+TEST_F(CloudSaveTest, ABackendFromAnEarlierDayLeavesTheChoiceOfANewerSave)
+{
+    EarnAndSave(100);
+    CopyDevice("second");
+    Restart([this] { BackUp(); });
+    ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+    EarnAndSave(900);
+    BeginLateOnSecond();
+    EarnAndSave(110);
+    Restart([this] { RestoreBackup(); });
+    ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup));
+    Step(30);
+    EXPECT_EQ(TextOf("Local/Gold/Value"), "110");
+    EXPECT_EQ(TextOf("Cloud/Gold/Value"), "900");
+}
+
 /// It knew neither, and took what came last for the newest.
 TEST_F(CloudSaveTest, ABackendThatBeginsAnewLetsNoOlderDeviceReplaceWhatWasWon)
 {
