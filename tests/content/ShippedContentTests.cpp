@@ -30,6 +30,8 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Physics.h"
+#include "engine/picture/Light.h"
+#include "engine/picture/ShaderSet.h"
 #include "engine/picture/drawing/RenderWorld.h"
 #include "engine/sound/SoundSet.h"
 #include "game/RegisterTypes.h"
@@ -70,7 +72,7 @@ protected:
         settings.contentFolder = (BuildRoot() / "content").string();
         s_engine.emplace(settings);
         for (const char* bundle : {"definitions", "weapons", "level_environment", "level_props", "level_zombies",
-                                   "level_definitions", "level_weapons", "ui", "menu_ui"})
+                                   "shader", "level_definitions", "level_weapons", "ui", "menu_ui"})
             ASSERT_NE(engine::AssetBundle::LoadFromFile(BuildRoot() / "content/AssetBundles" / bundle), nullptr);
     }
     static void TearDownTestSuite() { s_engine.reset(); }
@@ -185,6 +187,32 @@ TEST_F(ShippedContent, GivesTheLightBackBehindEveryPlaceThatHasItsOwn)
             }
     }
     EXPECT_GE(left, 5);
+}
+
+/// All that is drawn in the light of a torch has other shaders. Compiled in a run, each holds the picture up.
+TEST_F(ShippedContent, PreparesTheShadersOfATorchWhereverOneIsCarried)
+{
+    const auto& shaders = Load<engine::ShaderSet>("shader", "TorchShaderVariants");
+    const auto isTorch = [](const engine::Light* light) { return light->Kind() == engine::LightKind::Torch; };
+    int carried = 0;
+    for (engine::Object* object :
+         engine::AssetBundle::Find("level_definitions")->LoadAll(LevelDefinition::StaticType()))
+    {
+        const std::string header = "LevelDefinitions/Headers/" + object->Name() + "Header";
+        if (!engine::AssetBundle::Find("definitions")->Contains(header))
+            continue; // others are built on it
+        const std::string& parts = Load<LevelDefinitionHeader>("definitions", header).m_externalWeaponComponentsName;
+        const std::string path = "Weapons/Prefabs/ExternalWeaponComponents/" + parts;
+        if (parts.empty() ||
+            std::ranges::none_of(
+                Load<engine::SceneObject>("level_weapons", path).GetComponentsInChildren<engine::Light>(), isTorch))
+            continue;
+        ++carried;
+        EXPECT_THAT(static_cast<LevelDefinition&>(*object).m_preloadedShaders,
+                    Contains(Property(&engine::Ref<engine::ShaderSet>::get, &shaders)))
+            << object->Name();
+    }
+    EXPECT_GE(carried, 5);
 }
 
 /// For somebody who plays only the story, and leaves two of the five stars of most stages.
