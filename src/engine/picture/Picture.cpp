@@ -119,17 +119,17 @@ void Picture::ReturnTemporary(RenderTexture* target)
         module->Painter().Targets().Return(*target);
 }
 
-void Picture::WarmUp(const Shader& shader, std::span<const std::string> keywords, ShaderUse use)
+bool Picture::WarmUp(const Shader& shader, std::span<const std::string> keywords, ShaderUse use)
 {
     PictureModule* module = PictureModule::Current();
     if (!module)
-        return;
+        return false;
     std::vector<std::string_view> all(keywords.begin(), keywords.end());
     if (use == ShaderUse::OverPicture)
         all.push_back("GRADED");
     else
         std::ranges::copy(Quality().Keywords(), std::back_inserter(all));
-    module->WarmUp(shader, shader.KeywordBits(all), use);
+    return module->WarmUp(shader, shader.KeywordBits(all), use);
 }
 
 void Picture::Add(const RenderCanvas& canvas)

@@ -69,7 +69,8 @@ public:
     static void ReturnTemporary(RenderTexture* target);
 
     /// Compiles a shader with these keywords, and those of the present quality, now and not when something first shows.
-    static void WarmUp(const Shader& shader, std::span<const std::string> keywords, ShaderUse use = ShaderUse::Common);
+    /// False when nothing is ever drawn with it, as with what sways where no wind blows.
+    static bool WarmUp(const Shader& shader, std::span<const std::string> keywords, ShaderUse use = ShaderUse::Common);
 
     // Canvases put themselves in, and take themselves out.
     static void Add(const RenderCanvas& canvas);

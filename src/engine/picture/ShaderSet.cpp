@@ -57,10 +57,12 @@ bool ShaderSet::IsNew() const
     constexpr double MostWhenKnown = 0.03; // seconds of computing
     std::set<const Shader*> tried;
     return std::ranges::any_of(Uses(), [&](const Use& use) {
-        if (!tried.insert(use.variant->m_shader.get()).second)
+        const Shader* shader = use.variant->m_shader.get();
+        if (tried.contains(shader))
             return false;
         const double before = ThreadSeconds();
-        Picture::WarmUp(*use.variant->m_shader, use.variant->m_keywords, use.use);
+        if (Picture::WarmUp(*shader, use.variant->m_keywords, use.use))
+            tried.insert(shader);
         return ThreadSeconds() - before > MostWhenKnown;
     });
 }

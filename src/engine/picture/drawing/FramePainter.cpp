@@ -452,12 +452,12 @@ std::vector<PassState> StatesOf(const Shader& shader, int pass, uint32_t keyword
 } // namespace
 
 /// Software drivers compile a shader only when it first draws, for this kind of target, of vertices and of blending.
-void FramePainter::WarmUp(const Shader& shader, uint32_t keywords, const RenderTexture& target, bool keeps)
+bool FramePainter::WarmUp(const Shader& shader, uint32_t keywords, const RenderTexture& target, bool keeps)
 {
     if (!quality.finishing && &shader == &Shader::BuiltIn("Finish"))
-        return;
+        return false;
     if (!IsWindy() && keywords & shader.KeywordBit("SWAY"))
-        return; // then the same without it will be drawn
+        return false; // then the same without it will be drawn
     m_state.Forget();
     const bool isOfSprites = &shader == &Shader::BuiltIn("Sprites");
     const GpuMesh nothing = Nothing(shader, keywords);
@@ -503,6 +503,7 @@ void FramePainter::WarmUp(const Shader& shader, uint32_t keywords, const RenderT
     }
     if (map)
         m_targets.Return(*map);
+    return true;
 }
 
 void FramePainter::DrawPicture(const Texture& from, const Material* material, int pass)

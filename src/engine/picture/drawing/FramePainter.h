@@ -55,8 +55,8 @@ public:
     /// One part of an item, as the last view sees it, into what is bound.
     void DrawPart(const RenderItem& item, size_t part, const Material& material, int pass);
     /// Makes all passes of a shader ready for drawing meshes into a target like this one. Unless it keeps them, they
-    /// are only compiled for the driver's cache.
-    void WarmUp(const Shader& shader, uint32_t keywords, const RenderTexture& target, bool keeps);
+    /// are only compiled for the driver's cache. False when the present quality never draws them.
+    bool WarmUp(const Shader& shader, uint32_t keywords, const RenderTexture& target, bool keeps);
     /// `from` over the whole of what is bound, through a pass of the material or as it is.
     void DrawPicture(const Texture& from, const Material* material, int pass);
     void EndFrame();

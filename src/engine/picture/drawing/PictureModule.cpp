@@ -297,12 +297,12 @@ void PictureModule::Draw(Camera& camera)
     m_cameraTarget = outerTarget;
 }
 
-void PictureModule::WarmUp(const Shader& shader, uint32_t keywords, ShaderUse use)
+bool PictureModule::WarmUp(const Shader& shader, uint32_t keywords, ShaderUse use)
 {
     TakeSettings();
     MakeTargets();
     const RenderTexture& target = m_light && use != ShaderUse::OverPicture ? *m_light : *m_screen;
-    m_painter->WarmUp(shader, keywords, target, use == ShaderUse::Common || !DrawsInSoftware());
+    return m_painter->WarmUp(shader, keywords, target, use == ShaderUse::Common || !DrawsInSoftware());
 }
 
 void PictureModule::CarryOut(const Camera& camera, CameraMoment moment)

@@ -33,7 +33,7 @@ public:
     /// One camera now, into its target texture.
     void Draw(Camera& camera);
 
-    void WarmUp(const Shader& shader, uint32_t keywords, ShaderUse use);
+    bool WarmUp(const Shader& shader, uint32_t keywords, ShaderUse use);
 
     FramePainter& Painter() { return *m_painter; }
     /// From the first frame on.
