@@ -23,6 +23,9 @@ public:
     }
     ~ColdShaders() { std::filesystem::remove_all(m_folder); }
 
+    /// Where the driver keeps what it compiles.
+    const std::string& Folder() const { return m_folder; }
+
 private:
     std::string m_folder;
 };

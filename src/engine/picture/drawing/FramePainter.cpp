@@ -442,7 +442,7 @@ std::vector<PassState> StatesOf(const Shader& shader, int pass, uint32_t keyword
     const bool fades = keywords & shader.KeywordBit("FADES");
     if (pass == shader.FindPass("Shadow") || !(isTinted || fades))
         return {state};
-    if (keywords & shader.KeywordBit("GIVES_WAY"))
+    if (isTinted && keywords & shader.KeywordBit("GIVES_WAY"))
         return {SeeThrough(state, true)};
     const PassState seen = SeeThrough(state, false);
     state.colourWrite = !fades; // first only where it stands
