@@ -2,8 +2,9 @@
 //
 //     bench_Frames stages [low|high|max]         every stage, a few frames every three seconds: which is the heaviest
 //     bench_Frames LEVEL [low|high|max] [cold]   all frames of this one; "cold" without the compiled shaders of earlier
-//                                                starts
+//                                                benchmarks
 #include "Crowd.h"
+#include "KeptShaders.h"
 #include "Stages.h"
 #include "Stopwatch.h"
 #include "Target.h"
@@ -124,6 +125,8 @@ int main(int count, char** arguments)
     std::optional<ColdShaders> cold;
     if (count > 3)
         cold.emplace();
+    else
+        KeepShaders();
     SteppedGame game({.display = EngineSettings::Display::OffScreen, .frame = PhoneFrame});
     game.StartMenus();
     const QualitySetting quality = QualityOf(count > 2 ? arguments[2] : "");
