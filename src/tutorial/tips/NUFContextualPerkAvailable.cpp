@@ -58,5 +58,6 @@ void NUFContextualPerkAvailable::OnEquipPerkClick()
     StopRoutine(m_prompt);
     DisableNUFUI();
     RestoreControls();
+    m_preRunEquipScreen->RefreshSelectedWeaponsUI(); // "Play" may still have to wait for a weapon
     SetNUFDone();
 }
