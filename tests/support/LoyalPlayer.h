@@ -29,7 +29,7 @@ public:
     explicit LoyalPlayer(SteppedGame& game) : NewPlayer(game) {}
 
     void Take(Road road) { m_road = road; }
-    void Play();
+    void Play() override;
     bool Learns = true; // to use weapons as they are meant to be
 
     // Of the stages of the story, counted through

@@ -37,6 +37,7 @@ constexpr int LadderTip = 17;
 constexpr int FramesBetweenLooks = 5;
 constexpr int FramesToLook = 25;    // before a press in the menus
 constexpr int FramesToGiveUp = 500; // and to go back, where nothing seems to lead on
+constexpr int LongestWayToARun = 6000;
 constexpr float SlowMotion = 0.5f;
 
 bool IsSeen(const SceneObject& object)
@@ -149,6 +150,11 @@ HeldKeys::Press NewPlayer::Controls()
 
 void NewPlayer::BeginAt(SteppedGame& game, NUFStep step)
 {
+    if (step == NUFStep::BuildFirstWeapon || step == NUFStep::UpgradeWeapon)
+    {
+        BeginAt(game, step == NUFStep::BuildFirstWeapon ? NUFStep::PlayFirstStage : NUFStep::PlaySecondStage);
+        return NewPlayer(game).WinRun();
+    }
     game.StartGame();
     game.StepUntil([] { return GameContext::Initialised() && SteppedGame::UI().CurrentScreen(); });
     PlayerProfile& profile = SteppedGame::Profile();
@@ -175,12 +181,20 @@ void NewPlayer::Play()
     {
         m_hands->LetGo();
         m_keys.LetGo();
-        OnRead(m_words);
+        return OnRead(m_words); // and does nothing else meanwhile
     }
     if (SteppedGame::World())
         PlayRun();
     else
         PlayMenus();
+}
+
+void NewPlayer::WinRun()
+{
+    for (int frame = 0; frame < LongestWayToARun && SteppedGame::TopScreen() != "Game"; ++frame)
+        Play();
+    m_game.WaitForLevel();
+    MenuTour::Arrive();
 }
 
 /// Tells whether there is something that was not read before.
@@ -267,10 +281,15 @@ void NewPlayer::PlayMenus()
     m_framesAtRest = 0;
     if (canPress && Pulses(*control) && m_read.insert(control->Path()).second && OnRead)
         OnRead(control->Path());
-    if (canPress)
+    else if (canPress)
         Press(*control);
     else
-        m_game.Hit({m_device == Device::Gamepad ? PadButton(1) : engine::Key::Escape});
+        GoBack();
+}
+
+void NewPlayer::GoBack()
+{
+    m_game.Hit({m_device == Device::Gamepad ? PadButton(1) : engine::Key::Escape});
 }
 
 /// A gamepad leads the focus there first, each time in the direction that is farthest off.
@@ -297,6 +316,11 @@ void NewPlayer::Press(SceneObject& control)
         m_game.Hit({PadButton(0)});
 }
 
+bool NewPlayer::IsTaught(const SceneObject& control) const
+{
+    return !m_words.empty() || Pulses(control);
+}
+
 SceneObject* NewPlayer::WhatToPress()
 {
     const std::vector<SceneObject*> controls = engine::Aim::ControlsInReach();
@@ -318,5 +342,8 @@ SceneObject* NewPlayer::Choose(const std::vector<SceneObject*>& controls)
     for (SceneObject* control : controls) // "Choose your weapons"
         if (control->GetComponent<EquipWeaponItemUI>() && !control->FindChild("First")->ActiveSelf())
             return control;
-    return nullptr;
+    if (SteppedGame::TopScreen() != "StageSelect")
+        return nullptr;
+    const auto previous = std::ranges::find(controls, "Previous", &SceneObject::Name); // chapter: they leafed too far
+    return previous == controls.end() ? nullptr : *previous;
 }

@@ -26,10 +26,13 @@ public:
     explicit NewPlayer(SteppedGame& game, Device device = Device::Keys);
     virtual ~NewPlayer() = default;
 
-    /// Has the game begin with a save that was made when this step began.
+    /// Has the game begin with a save that was made when this step began; or before the end of the run that leads to
+    /// it, where every start of the game would pass it over.
     static void BeginAt(SteppedGame& game, NUFStep step);
     /// For one frame, or as long as a press takes.
-    void Play();
+    virtual void Play();
+    /// Plays on to the next run, and is at its end at once.
+    void WinRun();
     bool WatchesCutscenes = false; // else they are skipped
     /// Whatever the tutorial says is read once. Of a control that only pulses it is the path.
     std::function<void(const std::string& words)> OnRead;
@@ -38,6 +41,9 @@ protected:
     /// Where the tutorial leaves it to the player. None: nothing here leads on.
     virtual engine::SceneObject* Choose(const std::vector<engine::SceneObject*>& controls);
     virtual void Press(engine::SceneObject& control); // in the menus
+    void GoBack();
+    /// Whether the tutorial asks for it, and not only the screen.
+    bool IsTaught(const engine::SceneObject& control) const;
     void PlayRunsWith(std::unique_ptr<ScriptedPlayer> hands) { m_hands = std::move(hands); }
 
     SteppedGame& m_game;

@@ -291,6 +291,11 @@ public:
             Brenzo::Core::Storage::WriteFile(m_save.Journal(), written);
         });
     }
+    void CutPowerOnTheRoad()
+    {
+        ReachTheRoad();
+        CutPower();
+    }
     void PressBack()
     {
         for (int i = 0; i < 5; ++i)
@@ -338,12 +343,17 @@ TEST_P(LongMisfortunes, LeaveTheWayOpen)
     NewPlayer::BeginAt(*this, step);
     NewPlayer player(*this);
     bool hasRead = false;
-    player.OnRead = [&](const std::string&) { hasRead = true; };
+    player.OnRead = [&](const std::string&) { hasRead = CurrentStep() == step; };
     for (int frame = 0; !hasRead && CurrentStep() <= step && frame < 60 * FramesPerSecond; ++frame)
         player.Play();
+    ASSERT_TRUE(hasRead);
+    ASSERT_EQ(CurrentStep(), step) << "the lesson is over";
 
     GetParam().happen(*this);
-    PlayUntil([step] { return CurrentStep() > step && engine::Time::Scale() > 0.0f; }, 400);
+    const auto isOver = [step] {
+        return CurrentStep() > step && engine::Time::Scale() > 0.0f && UI().BackButtonEnabled; // some lead back, too
+    };
+    PlayUntil(isOver, 400);
     ExpectEverythingGivenBack();
 }
 
@@ -354,6 +364,7 @@ void Do(FirstSteps& test)
 }
 
 constexpr auto CutPower = Do<&LongMisfortunes::CutPower>;
+constexpr auto CutPowerOnTheRoad = Do<&LongMisfortunes::CutPowerOnTheRoad>;
 constexpr auto PressBack = Do<&LongMisfortunes::PressBack>;
 constexpr auto Die = Do<&LongMisfortunes::Die>;
 constexpr auto Quit = Do<&LongMisfortunes::Quit>;
@@ -377,7 +388,9 @@ INSTANTIATE_TEST_SUITE_P(, LongMisfortunes,
                              {NUFStep::PlaySecondStage, "Die", Die},
                              {NUFStep::PlaySecondStage, "Quit", Quit},
                              {NUFStep::UpgradeWeapon, "PowerCut", CutPower},
-                             {NUFStep::UnlockCompanion, "PowerCut", CutPower},
+                             {NUFStep::UpgradeWeapon, "Back", PressBack},
+                             {NUFStep::UpgradeWeapon, "PressAnything", PressAnything},
+                             {NUFStep::UnlockCompanion, "PowerCut", CutPowerOnTheRoad},
                              {NUFStep::UnlockCompanion, "Die", Die},
                              {NUFStep::UnlockCompanion, "Quit", Quit},
                              {NUFStep::PreRunEquipSelectDog, "PowerCut", CutPower},
