@@ -69,7 +69,7 @@ const Evening Evenings[] = {
     {"SixthStage", NUFStep::ShowSideStoryMode, {"ArmoryWeaponDetails/Equip", "PreRunEquip/Ammo"}},
 };
 
-INSTANTIATE_TEST_SUITE_P(After, LongLessons,
+INSTANTIATE_TEST_SUITE_P(, LongLessons,
                          testing::Combine(testing::ValuesIn(Evenings),
                                           testing::Values(NewPlayer::Device::Keys, NewPlayer::Device::Gamepad)),
                          [](const auto& info) {
