@@ -536,12 +536,16 @@ TEST_F(LevelTest, BringsNobodyToTheMenusWhenLeftAtTheEndOfItsLoad)
 
 TEST_F(LevelTest, ShowsAPauseThatWasAskedForBehindTheLoadingScreen)
 {
-    AskForRun("Level02");
-    ASSERT_TRUE(StepUntil([] { return World() && World()->m_inited; }));
-    Hit({engine::Key::Escape});
-    ASSERT_EQ(engine::Time::Scale(), 0.0f);
-    Click("PauseMenu/Resume");
-    EXPECT_TRUE(StepUntil([] { return engine::Time::Scale() == 1.0f; }));
+    for (const engine::Key key : {engine::Key::Escape, engine::JoystickButton(0, 6)})
+    {
+        AskForRun("Level02");
+        ASSERT_TRUE(StepUntil([] { return World() && World()->m_inited; }));
+        Hit({key});
+        ASSERT_EQ(engine::Time::Scale(), 0.0f);
+        Click("PauseMenu/Resume");
+        EXPECT_TRUE(StepUntil([] { return engine::Time::Scale() == 1.0f; }));
+        LeaveRun();
+    }
     EXPECT_THAT(m_errors, IsEmpty());
 }
 

@@ -119,9 +119,6 @@ void PlayerInput::OnDisable()
 /// Whoever climbs or uses their knife can pause, too, though nobody asks where they want to go.
 void PlayerInput::OnUpdate()
 {
-    const auto& world = GameContext::Instance()->WorldManager;
-    if (!world || !world->m_loaded)
-        return;
     for (const auto& mapping : CurrentMappings())
         if (mapping.m_inputType == InputTypes::Pause && Input::ButtonDown(mapping.m_actionID))
             Execute(InputTypes::Pause, 1.0f);
