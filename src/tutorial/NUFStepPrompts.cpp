@@ -208,7 +208,11 @@ void NUFStepBase::EnableButtonsAndScrollRects(bool enable, const std::string& en
     };
     for (const auto& button : m_buttons)
         if (button)
+        {
             button->SetInteractable(isUsable(*button));
+            if (auto* card = button->GetComponent<HubModeButton>())
+                card->KeepClosed(!isUsable(*button));
+        }
     for (const auto& button : m_holdableButtons)
         if (button)
             button->SetEnabled(isUsable(*button));

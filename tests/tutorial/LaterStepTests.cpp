@@ -6,6 +6,7 @@
 #include "engine/input/InputEvents.h"
 #include "game/GameModeManager.h"
 #include "game/StoryRun.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "player/dying/PlayerDeath.h"
 #include "profile/ProfileKeys.h"
 #include "screens/story/StageSelectScreen.h"
@@ -272,6 +273,31 @@ TEST_F(UpgradeStep, LeadsNobodyWhereTheOneBeforeWasToGo)
     EXPECT_TRUE(UI().BackButtonEnabled);
     Replace(NUFStep::UpgradeWeapon);
     EXPECT_TRUE(StepUntil(&IsLed)) << "on the screen where the player already is";
+}
+
+/// Starts without a connection.
+class LateUpgradeStep : public TipTest
+{
+protected:
+    LateUpgradeStep() : TipTest(1, true, NUFStep::UpgradeWeapon)
+    {
+        engine::Device::SetInternet(engine::Reachability::None);
+        Begin();
+    }
+    ~LateUpgradeStep() override { engine::Device::SetInternet(std::nullopt); }
+};
+
+TEST_F(LateUpgradeStep, KeepsTheCardsClosedAlsoWhenTheHubHearsOfEvents)
+{
+    ASSERT_TRUE(StepUntil([] { return CanClick("Frame/Weapons") && !CanClick("Cards/Story"); }));
+    bool areThere = false;
+    const engine::Subscription events =
+        GameContext::Instance()->SurvivalEventManager->OnEventLoaded.Add([&] { areThere = true; });
+    engine::Device::SetInternet(engine::Reachability::Local);
+    ASSERT_TRUE(StepUntil([&] { return areThere; }));
+    Step();
+    EXPECT_FALSE(CanClick("Cards/Story"));
+    EXPECT_TRUE(CanClick("Frame/Weapons"));
 }
 
 // The road of the day, long before the mode opens

@@ -309,7 +309,7 @@ void HubModeButton::SetInteractableNUF(bool, bool updateDisabledState)
 {
     const bool isOpen = IsOpen();
     m_disabledByNUF = !isOpen;
-    m_button->SetInteractable(isOpen);
+    m_button->SetInteractable(isOpen && !m_isKeptClosed);
     if (!m_animator || !updateDisabledState || m_unlockPending)
         return;
     if (IsInteractable() && !IsUnlocked())

@@ -64,6 +64,8 @@ public:
     void SetInteractableNUF(bool interactable, bool updateDisabledState);
     /// Also before the player has come far enough, from now on until the hub is entered again after false.
     void OpenForALook(bool open);
+    /// While the tutorial points elsewhere. News of the events refreshes the card at any moment.
+    void KeepClosed(bool closed) { m_isKeptClosed = closed; }
 
     void ButtonOnClick();
     void PointerDown();
@@ -118,5 +120,6 @@ private:
     bool m_badgeControllerInit = false;
     bool m_disabledByNUF = false;
     bool m_isOpenForALook = false;
+    bool m_isKeptClosed = false;
     PressAnimation m_press;
 };
