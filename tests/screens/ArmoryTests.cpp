@@ -224,6 +224,17 @@ TEST_F(Armory, AnUpgradeIsFeltInTheNextRun)
                     std::to_string(held.AmmoPerClip()), ArmoryParts::StatText(600 / held.m_reloadTime)));
 }
 
+TEST_F(Armory, WhoeverUpgradesSeveralWeaponsNeedNotWaitLong)
+{
+    Purse().Set(CurrencyType::Premium, 1000, true);
+    Open(Postman);
+    Click("OnStats/Upgrade");
+    const float start = engine::Time::UnscaledGame();
+    ASSERT_TRUE(StepUntil([] { return !Utils::IsInputShieldEnabled(); }));
+    EXPECT_LT(engine::Time::UnscaledGame() - start, 2.5f);
+    EXPECT_TRUE(CanClick("Arrows/Next"));
+}
+
 TEST_F(Armory, TwoPressesAndAnEarlyLeaveBuyOneLevel)
 {
     Purse().Set(CurrencyType::Premium, 1000, true);
