@@ -217,6 +217,25 @@ TEST_F(MapTips, TheFirstSkinComesAlsoToWhoeverClosesItsNewsAsItOpens)
     WaitForScreen("ArmoryWeaponDetails");
 }
 
+TEST_F(MapTips, TheFirstSkinWaitsForWhoeverLeavesTheMapAsItsNewsClose)
+{
+    OpenMap();
+    ASSERT_NO_FATAL_FAILURE(SkipNews());
+    const std::string ok = OkOf("SkinsInfoPopup");
+    ASSERT_TRUE(StepUntil([&] { return CanClick(ok); }));
+    engine::InputQueue::Add(engine::MouseMoveEvent{*engine::Aim::At(ok).point});
+    engine::InputQueue::Add(engine::KeyEvent{Key::Mouse0, true});
+    Step();
+    engine::InputQueue::Add(engine::KeyEvent{Key::Mouse0, false});
+    Hit({Key::Escape});
+    WaitForScreen("Hub");
+    Wait(1.0f);
+    EXPECT_FALSE(Profile().ProfileWritesPaused());
+    Click("Hub/Play");
+    Click(ok);
+    WaitForScreen("ArmoryWeaponDetails");
+}
+
 TEST_F(MapTips, AmmunitionIsLoadedWhereThereIsSomeForTheWeapon)
 {
     MenuTour::WinStages(6, 3);

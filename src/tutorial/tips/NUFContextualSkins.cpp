@@ -74,6 +74,13 @@ void NUFContextualSkins::OnMapAtRest()
 engine::Routine NUFContextualSkins::LeadToSkin()
 {
     co_await ShowNews();
+    if (!IsMapOpen()) // a press in that moment led on
+    {
+        HoldProfileWrites(false);
+        if (m_stageSelect)
+            m_stageSelect->OnTriggerPostAnimationSequence.Add(this, &NUFContextualSkins::OnMapAtRest);
+        co_return;
+    }
     co_await OpenWeapon();
     co_await WaitForPurchase();
 }
@@ -87,6 +94,13 @@ engine::Routine NUFContextualSkins::ShowNews()
         co_await engine::Until([ui] { return ui->GetTopMostPopup() != nullptr; });
     }
     co_await engine::Until([ui] { return ui->GetTopMostPopup() == nullptr; });
+    co_await engine::Until([] { return !Utils::IsInputShieldEnabled(); }); // up while another screen loads
+}
+
+bool NUFContextualSkins::IsMapOpen() const
+{
+    const UIManager& ui = *GameContext::Instance()->UIManager;
+    return m_stageSelect && ui.CurrentScreen() == m_stageSelect.get() && !ui.GetTopMostPopup() && ui.CanTrigger();
 }
 
 engine::Routine NUFContextualSkins::OpenWeapon()

@@ -25,6 +25,7 @@ private:
     void OnMapAtRest();
     engine::Routine LeadToSkin();
     engine::Routine ShowNews();
+    bool IsMapOpen() const;
     engine::Routine OpenWeapon();
     engine::Routine WaitForPurchase();
     void OnSkinBought(const WeaponSkinData& skin);
