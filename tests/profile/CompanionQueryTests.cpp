@@ -2,6 +2,7 @@
 
 #include "companions/CompanionQueries.h"
 #include "companions/LevelSquadData.h"
+#include "engine/log/Log.h"
 #include "game/WorldManager.h"
 #include "profile/ProfileKeys.h"
 
@@ -40,6 +41,19 @@ TEST_F(CompanionQueries, FindsCompanionsAndTheirNames)
         profile.SetValue(ProfileKeys::CompanionName(7), blank);
         EXPECT_EQ(Utils::GetCompanionName(7), Utils::GetCompanionBreedName(7, true));
     }
+}
+
+TEST_F(CompanionQueries, CallWhoIsOnlyLentByTheirBreed)
+{
+    AddCompanion("Draught", R"({"m_companionIndex": 14, "m_equippable": false})");
+    MakeProfile();
+    int warnings = 0;
+    const int listener = engine::Log::AddListener(engine::Log::Thread::Any, [&](const engine::LogLine& line) {
+        warnings += line.type == engine::LogType::Warning;
+    });
+    EXPECT_EQ(Utils::GetCompanionName(14), Utils::GetCompanionBreedName(14, true));
+    engine::Log::RemoveListener(listener);
+    EXPECT_EQ(warnings, 0) << "the profile has no name for them";
 }
 
 TEST_F(CompanionQueries, TellTheWayToTheNextLevel)
