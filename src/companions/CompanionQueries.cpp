@@ -83,10 +83,10 @@ bool Utils::IsHiddenCompanionClass(CompanionDefinition::CompanionClass companion
 
 std::string Utils::GetCompanionName(int companionIndex)
 {
-    constexpr std::u16string_view Blanks = u" \u00a0\u3000"; // alone they look like no name
     if (const CompanionDefinition* companion = GetCompanionDefinition(companionIndex);
         companion && !companion->m_equippable)
-        return GetCompanionBreedName(companionIndex, true); // it is only lent, and the profile knows nothing of it
+        return GetCompanionBreedName(companionIndex, true);  // it is only lent, and the profile knows nothing of it
+    constexpr std::u16string_view Blanks = u" \u00a0\u3000"; // alone they look like no name
     const std::string name = Game::Profile().GetValue(ProfileKeys::CompanionName(companionIndex));
     const bool isNamed = base::ToUtf16(name).find_first_not_of(Blanks) != std::u16string::npos;
     return isNamed ? name : GetCompanionBreedName(companionIndex, true);

@@ -1,7 +1,6 @@
 #include "support/CuriousPlayer.h"
 
 #include "engine/controls/Aim.h"
-#include "engine/device/Screen.h"
 #include "game/GameContext.h"
 #include "support/SteppedGame.h"
 
@@ -14,14 +13,6 @@ namespace
 std::string NameOf(const SceneObject& control)
 {
     return control.Path() + '[' + std::to_string(control.SiblingIndex()) + ']';
-}
-
-void ClickBesideEverything(SteppedGame& game)
-{
-    const engine::Vector2 corner(static_cast<float>(engine::Screen::Width() - 1),
-                                 static_cast<float>(engine::Screen::Height() - 1));
-    engine::InputQueue::Add(engine::MouseMoveEvent{corner});
-    game.Hit({engine::Key::Mouse0});
 }
 
 } // namespace
@@ -70,7 +61,7 @@ bool CuriousPlayer::TrySomethingElse(const std::string& lesson, const SceneObjec
     if (isNew("back"))
         GoBack();
     else if (isNew("beside everything"))
-        ClickBesideEverything(m_game);
+        m_game.ClickBesideEverything();
     else
         return false;
     return true;

@@ -8,6 +8,7 @@
 #include "engine/controls/Aim.h"
 #include "engine/controls/TextLabel.h"
 #include "engine/device/Device.h"
+#include "engine/device/Screen.h"
 #include "engine/input/InputEvents.h"
 #include "engine/input/InputNames.h"
 #include "engine/log/Log.h"
@@ -302,6 +303,11 @@ void SteppedGame::Agree()
 void SteppedGame::ClickAt(SceneObject& control)
 {
     Press(Aim::At(control).point.value());
+}
+
+void SteppedGame::ClickBesideEverything()
+{
+    Press({static_cast<float>(engine::Screen::Width() - 1), static_cast<float>(engine::Screen::Height() - 1)});
 }
 
 void SteppedGame::Press(Vector2 point)

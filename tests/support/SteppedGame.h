@@ -102,6 +102,8 @@ public:
     void Click(std::string_view path);
     /// One that is within reach now.
     void ClickAt(engine::SceneObject& control);
+    /// In the corner where no screen has a control. Nothing is selected after that.
+    void ClickBesideEverything();
     static bool CanClick(std::string_view path);
     /// A finger on each, let go in the next frame.
     void TapAtOnce(const std::vector<std::string>& controls);

@@ -2,8 +2,6 @@
 
 #include "engine/controls/Aim.h"
 #include "engine/controls/EventSystem.h"
-#include "engine/controls/ScreenBox.h"
-#include "engine/input/InputEvents.h"
 #include "engine/time/Time.h"
 #include "support/MenuTour.h"
 #include "support/NewPlayer.h"
@@ -45,16 +43,6 @@ protected:
             if (std::ranges::count(meant, other) == 0)
                 others.push_back(other->Path());
         return others;
-    }
-    void ClickBesideEverything()
-    {
-        engine::InputQueue::Add(
-            engine::MouseMoveEvent{engine::ScreenBox(*engine::FindAllByPath("Frame/Gold").front()).Middle()});
-        for (const bool down : {true, false})
-        {
-            engine::InputQueue::Add(engine::KeyEvent{engine::Key::Mouse0, down});
-            Step();
-        }
     }
     /// From when its page is there until it can be pressed, in each frame.
     void ExpectOnlyWay(std::string_view control)
