@@ -1,10 +1,12 @@
 #include "tutorial/NUFManager.h"
 
 #include "core/log/Log2.h"
+#include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "online/CloudSaveManager.h"
 #include "platform/DeepLinkNotificationsManager.h"
+#include "platform/GameReloadHelper.h"
 #include "profile/ProfileKeys.h"
 #include "telemetry/CrashTracking.h"
 #include "tutorial/NUFRemoteOverride.h"
@@ -49,6 +51,25 @@ void NUFManager::OnBeginDeepLink(DeepLinkNotificationsManager& links)
 {
     if (m_currentStep && m_currentStep->BlockDeepLinkNotifs())
         links.CancelDeepLink();
+}
+
+void NUFManager::OnUpdate()
+{
+    if (m_lessonWatch.FindsPlayerLockedIn())
+        LetPlayerOut();
+}
+
+/// The tutorial and the menus begin anew, as with the next start of the game: either may keep what the lesson closed.
+void NUFManager::LetPlayerOut()
+{
+    UIManager& ui = *GameContext::Instance()->UIManager;
+    const engine::SceneObject* screen = ui.CurrentScreenOrPopup();
+    engine::Log::Warning("The tutorial has left the player nothing to press: " + base::EnumToText(CurrentNUFStep()) +
+                         ", on " + (screen ? screen->Name() : "no screen"));
+    m_onlyPoints = true; // what took the way on may still be there
+    Restart();
+    ui.BackButtonEnabled = true;
+    StartRoutine(GameReloadHelper::ReloadScene());
 }
 
 // The steps

@@ -3,6 +3,7 @@
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
 #include "profile/PlayerProfile.h"
+#include "tutorial/LessonWatch.h"
 #include "tutorial/NUFFunnelStep.h"
 #include "tutorial/NUFStep.h"
 
@@ -37,6 +38,8 @@ public:
     void Restart();
     /// Until then, nothing of it happens.
     void Stop();
+    /// A lesson has locked the player in. Until the next start of the game, lessons close nothing any more.
+    bool OnlyPoints() const { return m_onlyPoints; }
     /// Whether the save is that of a player who has yet to play the first stage.
     bool BeginsWithFirstRun() const;
 
@@ -58,8 +61,10 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnUpdate() override;
 
 private:
+    void LetPlayerOut();
     void AddProfileDefaults(PlayerProfile::Values& defaults);
     void OnBeginDeepLink(DeepLinkNotificationsManager& links);
     void EndHints();
@@ -75,4 +80,6 @@ private:
     engine::Ref<PlayerProfile> m_playerProfile;
     engine::Ref<NUFStepBase> m_currentStep;
     engine::RoutineHandle m_initRoutine;
+    LessonWatch m_lessonWatch;
+    bool m_onlyPoints = false;
 };

@@ -15,6 +15,7 @@
 #include "screens/hub/PlayerHubScreen.h"
 #include "screens/story/MapCameraScroller.h"
 #include "screens/story/StageSelectScreen.h"
+#include "tutorial/NUFManager.h"
 #include "tutorial/NUFStepBase.h"
 #include "ui/OnScreen.h"
 #include "ui/ScreenNames.h"
@@ -193,6 +194,8 @@ void NUFStepBase::RecordControls()
 void NUFStepBase::EnableButtonsAndScrollRects(bool enable, const std::string& enableButtonTag, bool clearButtonList,
                                               bool enablingMapScrollButton)
 {
+    if (!enable && m_nufManager->OnlyPoints())
+        return;
     if (m_buttons.empty() && m_toggles.empty() && m_scrollRects.empty() && m_holdableButtons.empty() &&
         m_frameButtons.empty())
     {
@@ -316,6 +319,8 @@ engine::Routine NUFStepBase::HUBNUFPrompt(std::string screenName, int stepIndex,
 
 void NUFStepBase::LockFrame(FrameButton acceptedFrameState)
 {
+    if (m_nufManager->OnlyPoints())
+        return;
     m_lockFrameChanges = acceptedFrameState;
     FrameScreen* frame = Game::UI().Frame();
     if (!frame)

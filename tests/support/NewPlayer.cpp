@@ -1,5 +1,6 @@
 #include "support/NewPlayer.h"
 
+#include "base/Errors.h"
 #include "engine/animation/Animator.h"
 #include "engine/controls/Aim.h"
 #include "engine/controls/Canvas.h"
@@ -16,6 +17,7 @@
 #include "support/SteppedGame.h"
 #include "text/LocaliseText.h"
 #include "text/SmartText.h"
+#include "tutorial/NUFManager.h"
 #include "tutorial/prompts/ControlPointer.h"
 #include "tutorial/tips/NUFContextualStepBase.h"
 #include "ui/UIManager.h"
@@ -176,6 +178,8 @@ void NewPlayer::Play()
 {
     if (!GameContext::Initialised())
         return m_game.Step();
+    if (!MayBeLockedIn && GameContext::Instance()->NUFManager->OnlyPoints())
+        throw base::Error("a lesson has locked the player in: only the game itself led out");
     m_isLooking = m_frame++ % FramesBetweenLooks == 0;
     if (m_isLooking && Read() && OnRead)
     {

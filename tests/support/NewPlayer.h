@@ -34,6 +34,7 @@ public:
     /// Plays on to the next run, and is at its end at once.
     void WinRun();
     bool WatchesCutscenes = false; // else they are skipped
+    bool MayBeLockedIn = false;    // by a lesson, until the game lets them out; else that ends the test
     /// Whatever the tutorial says is read once. Of a control that only pulses it is the path.
     std::function<void(const std::string& words)> OnRead;
 

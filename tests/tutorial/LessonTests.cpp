@@ -1,8 +1,17 @@
-// Whoever presses something else than a lesson in the menus asks for comes on all the same.
+// Whoever presses something else than a lesson in the menus asks for comes on all the same, and so does whoever can't
+// press what it asks for.
 
+#include "engine/controls/Selectable.h"
+#include "game/GameContext.h"
+#include "game/StoryRun.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
 #include "support/CuriousPlayer.h"
 #include "support/LoyalPlayer.h"
 #include "support/SteppedGame.h"
+#include "tutorial/NUFManager.h"
+#include "ui/UIManager.h"
+#include "ui/shield/InputShield.h"
 
 #include <gmock/gmock.h>
 
@@ -19,20 +28,23 @@ struct Evening
     friend void PrintTo(const Evening& evening, std::ostream* stream) { *stream << evening.name; }
 };
 
-class LongLessons : public testing::TestWithParam<std::tuple<Evening, NewPlayer::Device>>
-{
-protected:
-    static constexpr int LongestWay = 6000; // frames: two minutes
-    static constexpr int LongestHaste = 50;
+constexpr int LongestWay = 6000; // frames: two minutes
+constexpr int LongestHaste = 50;
 
-    static bool PlaysUntil(CuriousPlayer& player, bool isRunning)
-    {
-        const auto isOver = [isRunning] { return (SteppedGame::TopScreen() == "Game") == isRunning; };
-        for (int frame = 0; frame < LongestWay && !isOver(); ++frame)
-            player.Play();
-        return isOver();
-    }
-};
+bool PlaysUntil(NewPlayer& player, const std::function<bool()>& isOver)
+{
+    for (int frame = 0; frame < LongestWay && !isOver(); ++frame)
+        player.Play();
+    return isOver();
+}
+
+bool IsInMenus()
+{
+    return SteppedGame::TopScreen() != "Game";
+}
+
+class LongLessons : public testing::TestWithParam<std::tuple<Evening, NewPlayer::Device>>
+{};
 
 /// A start of the game may repair what the run before has left, so each evening begins with that run.
 TEST_P(LongLessons, LeadOnWhateverElseIsPressed)
@@ -46,7 +58,7 @@ TEST_P(LongLessons, LeadOnWhateverElseIsPressed)
         NewPlayer::BeginAt(game, evening.begin);
         LoyalPlayer(game).WinRun();
         CuriousPlayer player(game, device, haste, memory);
-        EXPECT_TRUE(PlaysUntil(player, false) && PlaysUntil(player, true))
+        EXPECT_TRUE(PlaysUntil(player, IsInMenus) && PlaysUntil(player, std::not_fn(IsInMenus)))
             << "stuck on " << SteppedGame::TopScreen() << " after " << testing::PrintToString(player.Deeds());
         hasTried = !player.Deeds().empty();
     }
@@ -75,6 +87,93 @@ INSTANTIATE_TEST_SUITE_P(, LongLessons,
                          [](const auto& info) {
                              const bool hasPad = std::get<1>(info.param) == NewPlayer::Device::Gamepad;
                              return std::get<0>(info.param).name + std::string(hasPad ? "ByGamepad" : "ByMouse");
+                         });
+
+/// What befalls the one control that a lesson leaves usable, as somebody presses it.
+enum class Mishap
+{
+    FailsOnce,
+    Fails,     // as long as the lesson keeps everything else closed
+    IsCovered, // so long, too
+};
+
+/// Whoever begins again with the same memory meets with it at the next lesson.
+class UnluckyPlayer : public LoyalPlayer
+{
+public:
+    UnluckyPlayer(SteppedGame& game, Mishap mishap, std::set<std::string>& lessons)
+        : LoyalPlayer(game), m_mishap(mishap), m_lessons(lessons)
+    {
+        MayBeLockedIn = true;
+    }
+
+    void Play() override
+    {
+        const bool isAllClosed = !SteppedGame::UI().BackButtonEnabled;
+        if (m_control && m_mishap == Mishap::IsCovered)
+            Utils::EnableInputShield(isAllClosed, false);
+        else if (m_control && m_mishap == Mishap::Fails && isAllClosed)
+            m_control->SetInteractable(false);
+        LoyalPlayer::Play();
+    }
+    const std::string& Lesson() const { return m_lesson; } // that went wrong; none: all had
+
+protected:
+    void Press(engine::SceneObject& control) override
+    {
+        const bool isAllElseClosed = !SteppedGame::World() && IsTaught(control) && !SteppedGame::UI().BackButtonEnabled;
+        const bool isOnlyRead = control.Name() == "TapToContinue"; // one object for all lessons
+        const std::string lesson = SteppedGame::TopScreen() + '/' + control.Name();
+        if (!m_lesson.empty() || !isAllElseClosed || isOnlyRead || !m_lessons.insert(lesson).second)
+            return LoyalPlayer::Press(control);
+        m_lesson = lesson;
+        m_control = control.GetComponent<engine::Selectable>();
+        if (m_mishap != Mishap::IsCovered)
+            m_control->SetInteractable(false);
+    }
+
+private:
+    Mishap m_mishap;
+    std::set<std::string>& m_lessons;
+    std::string m_lesson;
+    engine::Ref<engine::Selectable> m_control;
+};
+
+class LongMishaps : public testing::TestWithParam<std::tuple<Evening, Mishap>>
+{};
+
+TEST_P(LongMishaps, KeepNobodyFromTheNextStage)
+{
+    const auto& [evening, mishap] = GetParam();
+    const auto isOnNextStage = [] {
+        const PlayerProfile& profile = SteppedGame::Profile();
+        return !IsInMenus() &&
+               profile.GetValue(ProfileKeys::RunStageIndex).ToInt32() == StoryStage::Newest(profile).IndexInStory();
+    };
+    std::set<std::string> lessons;
+    for (bool isUnlucky = true; isUnlucky;)
+    {
+        SteppedGame game({.tutorial = true});
+        NewPlayer::BeginAt(game, evening.begin);
+        LoyalPlayer(game).WinRun();
+        UnluckyPlayer player(game, mishap, lessons);
+        EXPECT_TRUE(PlaysUntil(player, IsInMenus) && PlaysUntil(player, isOnNextStage))
+            << "stuck on " << SteppedGame::TopScreen() << " after " << player.Lesson();
+        isUnlucky = !player.Lesson().empty();
+        EXPECT_EQ(GameContext::Instance()->NUFManager->OnlyPoints(), isUnlucky) << player.Lesson();
+    }
+    EXPECT_FALSE(lessons.empty());
+}
+
+const Evening EveningsThatCloseMenus[] = {Evenings[0], Evenings[1], Evenings[3], Evenings[4]};
+constexpr const char* MishapNames[] = {"FailsOnce", "Fails", "IsCovered"};
+
+INSTANTIATE_TEST_SUITE_P(, LongMishaps,
+                         testing::Combine(testing::ValuesIn(EveningsThatCloseMenus),
+                                          testing::Values(Mishap::FailsOnce, Mishap::Fails, Mishap::IsCovered)),
+                         [](const auto& info) {
+                             return std::get<0>(info.param).name +
+                                    std::string(MishapNames[static_cast<size_t>(std::get<1>(info.param))]);
                          });
 
 } // namespace
