@@ -1,6 +1,7 @@
 #include "engine/controls/TextField.h"
 
 #include "base/Text.h"
+#include "engine/controls/Aim.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
@@ -102,12 +103,25 @@ void TextField::Deselected()
     Deactivate();
 }
 
+bool TextField::IsMeantByTyping() const
+{
+    if (Input::TypedText().empty() && !Input::Down(Key::Backspace))
+        return false;
+    const auto isLineInReach = [](const Selectable* control) {
+        return dynamic_cast<const TextField*>(control) && Aim::At(*control->GetObject()).point;
+    };
+    const EventSystem* events = EventSystem::Current();
+    return isLineInReach(this) &&
+           (events->Selected() == GetObject() || std::ranges::count_if(All(), isLineInReach) == 1);
+}
+
 void TextField::OnUpdate()
 {
+    if (!m_editing && IsMeantByTyping())
+        Activate();
     if (!m_editing)
         return;
-    if (m_activatedInFrame != Time::Frame()) // the key that began it is not meant for the text
-        Edit();
+    Edit();
     m_blink += Time::UnscaledDelta();
     if (m_caret)
         m_caret->GetObject()->SetActive(m_editing && static_cast<int>(m_blink * 2) % 2 == 0);
@@ -151,7 +165,8 @@ void TextField::Edit()
     }
     const Key enders[] = {Key::Return,          Key::KeypadEnter,      Key::UpArrow,         Key::DownArrow,
                           JoystickButton(0, 0), JoystickButton(0, 11), JoystickButton(0, 12)}; // A, up, down
-    if (std::ranges::any_of(enders, [](Key key) { return Input::Down(key); }))
+    if (m_activatedInFrame != Time::Frame() && // the key that began it does not end it
+        std::ranges::any_of(enders, [](Key key) { return Input::Down(key); }))
         Deactivate();
 }
 

@@ -39,6 +39,8 @@ protected:
     virtual bool RunsRightToLeft() const { return false; }
 
 private:
+    /// Whoever types or deletes means the line at which they are, or else the only one within reach.
+    bool IsMeantByTyping() const;
     void Edit();
     void ShowText();
 

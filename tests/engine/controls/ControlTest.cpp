@@ -156,12 +156,9 @@ TEST_F(ControlTest, TextFieldTakesWhatIsTypedUpToItsLimit)
     field->SetCharacterLimit(4);
     Tap({50, 10});
     ASSERT_TRUE(field->IsEditing());
-    InputQueue::Add(TextEvent{"ab"});
-    Step();
-    InputQueue::Add(TextEvent{"\U0001F9DF"});
-    Step();
-    InputQueue::Add(TextEvent{"c"});
-    Step();
+    Type("ab");
+    Type("\U0001F9DF");
+    Type("c");
     EXPECT_EQ(field->GetText(), "ab\U0001F9DF");
     InputQueue::Add(KeyEvent{Key::Backspace, true});
     Step();
@@ -184,14 +181,40 @@ TEST_F(ControlTest, KeysBelongToTheTextWhileItIsWritten)
     Step();
     EXPECT_TRUE(field->IsEditing()) << "the key that begins it does not end it";
     InputQueue::Add(KeyEvent{Key::Return, false});
-    InputQueue::Add(TextEvent{"ac"});
-    Step();
+    Type("ac");
     InputQueue::Add(KeyEvent{Key::LeftArrow, true});
     Step();
-    InputQueue::Add(TextEvent{"b"});
-    Step();
+    Type("b");
     EXPECT_EQ(field->GetText(), "abc");
     EXPECT_EQ(EventSystem::Current()->Selected(), field->GetObject());
+}
+
+TEST_F(ControlTest, WhoeverTypesMeansTheLineInFrontOfThem)
+{
+    auto* name = Make({200, 0, 100, 20})->AddComponent<TextField>();
+    Type("a");
+    Hit(Key::Return);
+    EXPECT_FALSE(name->IsEditing());
+    Type("bc");
+    Hit(Key::Return);
+    Hit(Key::Backspace);
+    EXPECT_EQ(name->GetText(), "ab");
+    EventSystem::Current()->Select(MakeButton("done", {0, 0, 50, 20})->GetObject());
+    Type("c");
+    EXPECT_EQ(name->GetText(), "abc");
+    Tap({500, 10}); // beside both
+
+    SceneObject* popup = Make({0, 0, 1000, 500});
+    Type("d");
+    popup->SetActive(false);
+    EXPECT_EQ(name->GetText(), "abc") << "it was covered";
+
+    auto* town = Make({200, 100, 100, 20})->AddComponent<TextField>();
+    Type("d");
+    EXPECT_EQ(name->GetText() + town->GetText(), "abc") << "it could be either";
+    EventSystem::Current()->Select(town->GetObject());
+    Type("d");
+    EXPECT_EQ(name->GetText() + '+' + town->GetText(), "abc+d");
 }
 
 TEST_F(ControlTest, DropDownShowsItsListOverTheRestAndClosesWithAChoice)
@@ -253,29 +276,22 @@ TEST_F(ControlTest, SelectionMovesByKeysAndSubmits)
 
 TEST_F(ControlTest, KeysBeginAtTheMainButtonAndReachNothingThatIsCovered)
 {
-    const auto hit = [this](Key key) {
-        for (const bool down : {true, false})
-        {
-            InputQueue::Add(KeyEvent{key, down});
-            Step();
-        }
-    };
     OverwriteFromJson(R"({"main": true})", *MakeButton("resume", {800, 0, 50, 50}));
     MakeButton("quit", {500, 0, 50, 50});
-    hit(Key::Return);
-    hit(Key::LeftArrow);
-    hit(Key::Return);
+    Hit(Key::Return);
+    Hit(Key::LeftArrow);
+    Hit(Key::Return);
     EXPECT_EQ(TakeStory(), (Lines{"click resume", "click quit"}));
 
     SceneObject* popup = Make({0, 0, 1000, 500});
-    hit(Key::Return);
+    Hit(Key::Return);
     EXPECT_TRUE(TakeStory().empty());
     OverwriteFromJson(R"({"main": true})", *MakeButton("stay", {600, 0, 50, 50}, popup));
     MakeButton("go", {100, 0, 50, 50}, popup);
-    hit(Key::LeftArrow); // only shows where the keys are
-    hit(Key::Return);
-    hit(Key::LeftArrow);
-    hit(Key::Return);
+    Hit(Key::LeftArrow); // only shows where the keys are
+    Hit(Key::Return);
+    Hit(Key::LeftArrow);
+    Hit(Key::Return);
     EXPECT_EQ(TakeStory(), (Lines{"click stay", "click go"}));
 }
 

@@ -60,6 +60,19 @@ protected:
         Touch(TouchPhase::Ended, position);
         Step(2);
     }
+    void Hit(Key key)
+    {
+        for (const bool down : {true, false})
+        {
+            InputQueue::Add(KeyEvent{key, down});
+            Step();
+        }
+    }
+    void Type(const char* text)
+    {
+        InputQueue::Add(TextEvent{text});
+        Step();
+    }
     void Drag(Vector2 from, Vector2 to, int frames = 5)
     {
         Touch(TouchPhase::Began, from);
