@@ -10,6 +10,8 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/menu/NameEntryPopup.h"
+#include "support/MenuTour.h"
+#include "support/Shipped.h"
 #include "support/ShownTexts.h"
 #include "text/Localisation.h"
 #include "ui/UIManager.h"
@@ -45,11 +47,40 @@ protected:
         EXPECT_EQ(TextOf("Message(Clone)[1]/Title"), "Welcome. This is Pell.");
         Click("Message(Clone)[1]/First");
     }
+    void OpenSettings()
+    {
+        Click("Frame/Menu");
+        WaitForScreen("HamburgerMenu");
+        Step(15);
+        Click("Tabs/Settings");
+    }
     void StartAgain()
     {
         Restart();
         ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
         Step(10);
+    }
+
+    // The player's name
+
+    static constexpr const char* NameButton = "NameEntryPopup/Content/Panel/Buttons/First";
+    static constexpr const char* NoLetter = "A name needs at least one letter.";
+    static constexpr const char* Refusal = "A readable name, please, without <lt/>, > or “Cold Mile”.";
+
+    static engine::TextField& NameField()
+    {
+        const auto fields = engine::FindAllByPath("NameEntryPopup/Content/Panel/Space/Field");
+        return *fields.at(0)->GetComponent<engine::TextField>();
+    }
+    void AskForName() // from the settings
+    {
+        Click("Player/Rename");
+        WaitForScreen("NameEntryPopup");
+        ASSERT_TRUE(StepUntil([] { return NameField().IsEditing(); }));
+    }
+    void WaitForAnswer(const std::string& answer)
+    {
+        ASSERT_TRUE(StepUntil([&] { return Matches(Contains(answer))(TextsOf("NameEntryPopup")); })) << answer;
     }
 };
 
@@ -218,27 +249,18 @@ TEST_F(InboxTest, LettersAndThePollFollowTheLanguage)
 
 TEST_F(InboxTest, APlayerTakesANameThatTheBackendAccepts)
 {
-    Click("Frame/Menu");
-    WaitForScreen("HamburgerMenu");
-    Step(15);
-    Click("Tabs/Settings");
+    OpenSettings();
     for (const std::string name : {"", "Cold Mile", "Marit"})
     {
-        Click("Player/Rename");
-        WaitForScreen("NameEntryPopup");
-        Step(80);
-        engine::FindAllByPath("NameEntryPopup/Content/Panel/Space/Field")
-            .at(0)
-            ->GetComponent<engine::TextField>()
-            ->SetText(name);
+        AskForName();
+        NameField().SetText(name);
         if (name.empty())
             Hit({engine::Key::Return});
-        Click("NameEntryPopup/Content/Panel/Buttons/First"); // once is enough where the backend agrees
+        Click(NameButton); // once is enough where the backend agrees
         if (name == "Cold Mile")
         {
-            ASSERT_TRUE(StepUntil([] { return !TextOf("NameEntryPopup/Error").empty(); }));
-            EXPECT_EQ(TextOf("NameEntryPopup/Error"), "This name cannot be taken.");
-            Click("NameEntryPopup/Content/Panel/Buttons/First");
+            WaitForAnswer(Refusal);
+            Click(NameButton);
         }
         WaitForScreen("HamburgerMenu");
         EXPECT_EQ(NameEntryPopup::NameEntered, name == "Marit");
@@ -252,45 +274,44 @@ TEST_F(InboxTest, APlayerTakesANameThatTheBackendAccepts)
     EXPECT_EQ(Online().User()->Alias, "Marit");
 }
 
+TEST_F(InboxTest, TheReasonForARefusalFitsInEveryLanguage)
+{
+    OpenSettings();
+    AskForName();
+    Type("<");
+    Hit({engine::Key::Return});
+    WaitForAnswer(Refusal);
+    for (const std::string& language : ShippedLanguages())
+    {
+        MenuTour::Use(language);
+        Step(5);
+        EXPECT_THAT(ShownTexts().Faults(), IsEmpty()) << language;
+    }
+}
+
 TEST_F(InboxTest, ANameThatNobodyHearsOfMayBeTriedAgain)
 {
-    Click("Frame/Menu");
-    WaitForScreen("HamburgerMenu");
-    Click("Tabs/Settings");
-    Click("Player/Rename");
-    WaitForScreen("NameEntryPopup");
-    Step(80);
+    OpenSettings();
+    AskForName();
     GoOffline(true);
-    engine::InputQueue::Add(engine::TextEvent{"Marit"});
-    Step(5);
+    Type("Marit");
     Hit({engine::Key::Return});
-    ASSERT_TRUE(StepUntil([] { return !TextOf("NameEntryPopup/Error").empty(); }));
-    EXPECT_EQ(TextOf("NameEntryPopup/Error"), "Something went wrong. Please try again.");
+    WaitForAnswer("Something went wrong. Please try again.");
 }
 
 TEST_F(InboxTest, WhoeverBacksOutOfANameHasNotGivenIt)
 {
     const std::string before = Online().User()->Alias;
-    const std::string field = "NameEntryPopup/Content/Panel/Space/Field";
-    const auto write = [this](const char* text) {
-        engine::InputQueue::Add(engine::TextEvent{text});
-        Step(5);
-    };
-    Click("Frame/Menu");
-    WaitForScreen("HamburgerMenu");
-    Step(15);
-    Click("Tabs/Settings");
+    OpenSettings();
     for (const engine::Key back : {engine::JoystickButton(1, 1), engine::Key::Escape})
     {
-        Click("Player/Rename");
-        WaitForScreen("NameEntryPopup");
-        Step(80);
+        AskForName();
         Hit({engine::Key::Return});
-        EXPECT_THAT(TextsOf("NameEntryPopup"), Contains("A name needs at least one letter."));
-        Click(field);
-        write("An");
-        EXPECT_THAT(TextsOf("NameEntryPopup"), Not(Contains("A name needs at least one letter.")));
-        write("na");
+        WaitForAnswer(NoLetter);
+        Click("NameEntryPopup/Content/Panel/Space/Field");
+        Type("An");
+        EXPECT_THAT(TextsOf("NameEntryPopup"), Not(Contains(NoLetter)));
+        Type("na");
         Hit({back});
         WaitForScreen("HamburgerMenu");
         Step(100);

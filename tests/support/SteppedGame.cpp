@@ -352,6 +352,12 @@ void SteppedGame::Hit(std::initializer_list<engine::Key> keys)
         }
 }
 
+void SteppedGame::Type(std::string_view text)
+{
+    InputQueue::Add(engine::TextEvent{std::string(text)});
+    Step(FramesOfAKey);
+}
+
 std::vector<std::string> SteppedGame::TextsOf(std::string_view path)
 {
     std::vector<std::string> texts;

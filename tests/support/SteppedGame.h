@@ -109,6 +109,8 @@ public:
     void TapAtOnce(const std::vector<std::string>& controls);
     /// Keys and buttons of gamepads, one after the other, with time for the menus to answer.
     void Hit(std::initializer_list<engine::Key> keys);
+    /// Letters, all at once.
+    void Type(std::string_view text);
     /// To whatever is asked: mostly with the main button, and a dog gets the name that it is offered.
     void Agree();
 
