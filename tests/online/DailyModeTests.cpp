@@ -149,6 +149,22 @@ TEST_F(DailyModeTest, ANewPlayersFirstRunIsOnTheBoardAndTheDayEndsOnce)
     EXPECT_EQ(TopScreen(), "DailyMode") << "told once";
 }
 
+TEST_F(DailyModeTest, ARefusedNameCanBeMendedOnTheWayThere)
+{
+    Profile().SetValue(ProfileKeys::UserNameDefined, false);
+    Click("Cards/Daily");
+    WaitForScreen("NameEntryPopup");
+    Step(80); // until it listens
+    Type("Anna<");
+    Hit({engine::Key::Return});
+    ASSERT_TRUE(StepUntil([] { return !TextOf("NameEntryPopup/Error").empty(); }));
+    Hit({engine::Key::Return, engine::Key::Backspace, engine::Key::Return, engine::Key::Return});
+    WaitForScreen("DailyMode");
+    Step(200);
+    EXPECT_EQ(TopScreen(), "DailyMode");
+    EXPECT_EQ(Online().User()->Alias, "Anna");
+}
+
 TEST_F(DailyModeTest, ARunThatOutlastsItsDayIsNotOfTheNext)
 {
     OpenDay();

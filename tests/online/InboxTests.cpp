@@ -274,6 +274,32 @@ TEST_F(InboxTest, APlayerTakesANameThatTheBackendAccepts)
     EXPECT_EQ(Online().User()->Alias, "Marit");
 }
 
+TEST_F(InboxTest, WhoeverTypesOnAfterABadNameIsHeard)
+{
+    OpenSettings();
+    AskForName();
+    for (const bool byMouse : {false, true})
+    {
+        SCOPED_TRACE(byMouse ? "by mouse" : "by keys");
+        byMouse ? ClickBesideEverything() : Hit({engine::Key::Return});
+        WaitForAnswer(NoLetter);
+        if (byMouse)
+            ClickBesideEverything(); // once more
+        Type("<");
+        EXPECT_EQ(NameField().GetText(), "<");
+        byMouse ? Click(NameButton) : Hit({engine::Key::Return});
+        WaitForAnswer(Refusal);
+        Type("3");
+        EXPECT_EQ(NameField().GetText(), "<3");
+        Hit({engine::Key::Backspace, engine::Key::Backspace});
+    }
+    Type("Ann");
+    Hit({engine::Key::Return});
+    WaitForAnswer("Noted. You can still change it.");
+    Type("a");
+    EXPECT_EQ(NameField().GetText(), "Anna");
+}
+
 TEST_F(InboxTest, TheReasonForARefusalFitsInEveryLanguage)
 {
     OpenSettings();
@@ -287,6 +313,20 @@ TEST_F(InboxTest, TheReasonForARefusalFitsInEveryLanguage)
         Step(5);
         EXPECT_THAT(ShownTexts().Faults(), IsEmpty()) << language;
     }
+}
+
+TEST_F(InboxTest, TheAnswerToANameSaysNothingOfTheNext)
+{
+    OpenSettings();
+    AskForName();
+    Type("<");
+    const auto pressBeside = [](bool down) { engine::InputQueue::Add(engine::KeyEvent{engine::Key::Mouse0, down}); };
+    pressBeside(true); // the answer comes when it is let go
+    WaitForAnswer("Connecting …");
+    Type("3");
+    pressBeside(false);
+    Step(30);
+    EXPECT_THAT(TextsOf("NameEntryPopup"), Not(Contains(Refusal)));
 }
 
 TEST_F(InboxTest, ANameThatNobodyHearsOfMayBeTriedAgain)

@@ -126,13 +126,16 @@ engine::Routine NameEntryPopup::ShowAnswer(bool success, bool isRefused)
     m_isAsking = false;
     if (success && m_isDone)
         co_return Continue();
+    if (m_nameField->IsEditing())
+        co_return OnEdit(m_nameField->GetText()); // the answer was to the name before
     ShowContinue(success ? "GENERAL_DONE" : "BACK_BUTTON");
     if (success)
         ShowInfo("NAME_ENTRY_UPDATED");
     else
         ShowError(isRefused ? "NAME_REFUSED" : "OBX_ERROR_TRY_AGAIN");
-    if (engine::EventSystem* events = engine::EventSystem::Current(); events && !m_nameField->IsEditing())
-        events->Select(m_continueButton->GetObject()); // for who writes and accepts with the same hands
+    // For who writes, mends and accepts with the same hands.
+    if (engine::EventSystem* events = engine::EventSystem::Current())
+        events->Select(success ? m_continueButton->GetObject() : m_nameField->GetObject());
 }
 
 void NameEntryPopup::Continue()
