@@ -86,6 +86,8 @@ protected:
     void RestoreControls() { EnableButtonsAndScrollRects(true, {}, true, false); }
     /// The armory may have been opened at another of its tabs, in the moment before a prompt disables them.
     static void TurnToArmoryWeapons();
+    /// Before a prompt points at its card: while only that is usable, the player can't scroll.
+    static void ScrollToArmoryWeapon(int weaponIndex);
     /// After a prompt that leaves nothing usable: the armory's card of that weapon can be pressed.
     static void EnableArmoryWeapon(int weaponIndex);
     /// Until the player has read it.

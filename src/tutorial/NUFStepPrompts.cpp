@@ -271,12 +271,19 @@ void NUFStepBase::TurnToArmoryWeapons()
     Game::UI().Frame()->RefreshTabs();
 }
 
+void NUFStepBase::ScrollToArmoryWeapon(int weaponIndex)
+{
+    if (ArmoryWeaponSelectScreen* armory = LoadedArmory())
+        armory->StartRoutine(armory->ScrollToWeaponNUF(weaponIndex));
+}
+
 void NUFStepBase::EnableArmoryWeapon(int weaponIndex)
 {
     const engine::SceneObject* screen = Game::UI().CurrentScreenOrPopup();
     for (const auto* card : screen->GetComponentsInChildren<ArmoryWeaponItemUI>())
         if (card->Weapon() && card->Weapon()->m_weaponIndex == weaponIndex)
         {
+            ScrollToArmoryWeapon(weaponIndex);
             auto* button = card->GetComponentInChildren<engine::Button>();
             button->SetInteractable(true);
             LeadKeysTo(button->GetObject());

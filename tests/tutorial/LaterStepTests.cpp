@@ -263,6 +263,26 @@ TEST_F(UpgradeStep, LeadsWhoeverOpenedTheArmoryAtTheDogsToTheWeapon)
     WaitForScreen("ArmoryWeaponDetails");
 }
 
+/// A look takes its badge, and during the lesson nobody can scroll to it.
+TEST_F(UpgradeStep, ShowsTheWeaponAlsoToWhoeverHasSeenItAndOnEachScreen)
+{
+    constexpr int Postman = 1;
+    Profile().SetValue(ProfileKeys::NotificationWeaponLastUpgradableLevelViewed(Postman), 0);
+    Hit({engine::JoystickButton(0, 13)});
+    ASSERT_TRUE(StepUntil(&IsLed));
+    Hit({engine::JoystickButton(0, 0)});
+    WaitForScreen("ArmoryWeaponSelect");
+    for (const MenuTour::Shape& shape : MenuTour::Shapes)
+    {
+        MenuTour::Use(shape);
+        Wait(3.0f);
+        EXPECT_TRUE(CanClick("Cards/Pistol01")) << shape.name;
+    }
+    MenuTour::Use(MenuTour::Shapes[0]);
+    Hit({engine::JoystickButton(0, 0)});
+    WaitForScreen("ArmoryWeaponDetails");
+}
+
 /// Another player's save takes the place of this one.
 TEST_F(UpgradeStep, LeadsNobodyWhereTheOneBeforeWasToGo)
 {

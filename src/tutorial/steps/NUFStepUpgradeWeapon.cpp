@@ -103,6 +103,7 @@ engine::Routine NUFStepUpgradeWeapon::ChooseWeapon()
 {
     DisableNUFUI();
     TurnToArmoryWeapons();
+    ScrollToArmoryWeapon(m_weaponToUpgradeWeaponIndex);
     co_await WaitThenShowNUFUI("UpgradeWeaponClickWeapon", {}, 1.0f, false);
     EnableArmoryWeapon(m_weaponToUpgradeWeaponIndex);
     m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::UpgradeWeaponWaitChoosePistol);

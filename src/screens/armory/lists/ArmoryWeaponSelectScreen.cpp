@@ -49,6 +49,7 @@ namespace
 
 constexpr float ScrollSeconds = 0.5f;
 constexpr float PreWaitSeconds = 0.5f;
+constexpr float Standstill = 0.001f; // of the way through a list
 
 /// A quarter of the way down from its middle.
 bool IsInSight(const ArmoryItemUI& item)
@@ -58,6 +59,13 @@ bool IsInSight(const ArmoryItemUI& item)
     const float y =
         camera ? camera->WorldToViewport(item.Transform().TransformPoint({0.0f, -height / 4, 0.0f})).y : 0.0f;
     return y > 0.0f && y < 1.0f;
+}
+
+ArmoryItemUI* FirstBadgedItem(const ArmoryGroupUI& group)
+{
+    if (const auto* companions = dynamic_cast<const CompanionClassUI*>(&group))
+        return companions->GetFirstBadgedItem();
+    return group.GetFirstBadgedWeaponItem();
 }
 
 } // namespace
@@ -227,6 +235,7 @@ void ArmoryWeaponSelectScreen::OnPopupEnter()
 {
     FrameScreenNotifications::TryRefreshNotifications();
     m_animator->SetBool("Covered", false);
+    m_weapons.isTaught = false;
     ArmoryTab tab = std::exchange(m_defaultTabOverride, ArmoryTab::None);
     if (tab == ArmoryTab::None)
         tab = BadgedTab();
@@ -259,10 +268,7 @@ void ArmoryWeaponSelectScreen::OnPopupExit()
 
 void ArmoryWeaponSelectScreen::OnDisable()
 {
-    if (!std::exchange(m_scrollRoutineRunning, false))
-        return;
-    Utils::SetInputShieldLock(false);
-    Utils::EnableInputShield(false, false);
+    EndScrolling();
 }
 
 void ArmoryWeaponSelectScreen::OnBackButtonPressed()
@@ -324,7 +330,8 @@ bool ArmoryWeaponSelectScreen::CheckForBadges(ArmoryTab tab)
         return false;
     List& list = ListOf(tab);
     const auto badged = std::ranges::find_if(list.groups, [](const auto& group) { return group->IsBadged(); });
-    list.focused = badged == list.groups.end() ? nullptr : badged->get();
+    if (!list.isTaught)
+        list.focused = badged == list.groups.end() ? nullptr : FirstBadgedItem(**badged);
     return badged != list.groups.end();
 }
 
@@ -345,7 +352,10 @@ engine::Routine ArmoryWeaponSelectScreen::CheckBadging()
 void ArmoryWeaponSelectScreen::StartScrolling(bool preWait)
 {
     StopRoutine(m_scrollRoutine);
-    m_scrollRoutine = StartRoutine(ScrollToFocusedGroupUI(preWait));
+    if (PositionOfFocusedItem())
+        m_scrollRoutine = StartRoutine(ScrollToFocusedGroupUI(preWait));
+    else
+        EndScrolling();
 }
 
 engine::Routine ArmoryWeaponSelectScreen::ScrollToFocusedGroupUI(bool preWait)
@@ -367,31 +377,38 @@ engine::Routine ArmoryWeaponSelectScreen::ScrollToFocusedGroupUI(bool preWait)
         }
         view.SetVerticalPosition(*target);
     }
+    EndScrolling();
+    UpdateViewedItems(true, true);
+}
+
+void ArmoryWeaponSelectScreen::EndScrolling()
+{
+    if (!std::exchange(m_scrollRoutineRunning, false))
+        return;
     Utils::SetInputShieldLock(false);
     Utils::EnableInputShield(false, false);
-    m_scrollRoutineRunning = false;
-    UpdateViewedItems(true, true);
 }
 
 std::optional<float> ArmoryWeaponSelectScreen::PositionOfFocusedItem()
 {
-    const ArmoryGroupUI* group = TabHasBadges() ? ListOf(m_currentTab).focused.get() : nullptr;
-    if (!group)
-        return std::nullopt;
-    const ArmoryItemUI* item = group->GetFirstBadgedWeaponItem();
-    if (const auto* companions = dynamic_cast<const CompanionClassUI*>(group))
-        item = companions->GetFirstBadgedItem();
+    const ArmoryItemUI* item = TabHasBadges() ? ListOf(m_currentTab).focused.get() : nullptr;
     if (!item)
         return std::nullopt;
+    const auto* group = item->GetObject()->GetComponentInParents<ArmoryGroupUI>(engine::Inactive::Include);
     const float range = ContentOf(m_currentTab).Size().y - CurrentView().Viewport().Size().y;
-    return range <= 0.0f ? 1.0f : 1.0f - std::min(group->DepthOf(*item), range) / range;
+    const float position = range <= 0.0f ? 1.0f : 1.0f - std::min(group->DepthOf(*item), range) / range;
+    return std::abs(position - CurrentView().VerticalPosition()) > Standstill ? std::optional(position) : std::nullopt;
 }
 
 void ArmoryWeaponSelectScreen::OnUpdate()
 {
     if (m_currentTab != ArmoryTab::None && ListOf(m_currentTab).built &&
         ListOf(m_currentTab).width != ContentOf(m_currentTab).Size().x)
+    {
         Arrange(m_currentTab);
+        if (ListOf(m_currentTab).isTaught)
+            StartScrolling(false);
+    }
     if (!m_scrollRoutineRunning)
         UpdateViewedItems(false, false);
 }
@@ -448,6 +465,23 @@ void ArmoryWeaponSelectScreen::HideBadge(const CompanionDefinition& companion)
     GameContext::Instance()->UIManager->RefreshFrame();
 }
 
+void ArmoryWeaponSelectScreen::Teach(ArmoryItemUI& card)
+{
+    m_weapons.focused = &card;
+    m_weapons.isTaught = true;
+    StartScrolling(false);
+}
+
+engine::Routine ArmoryWeaponSelectScreen::ScrollToWeaponNUF(int weaponIndex)
+{
+    while (!m_weapons.built)
+        co_await engine::NextFrame();
+    for (const auto& group : m_weapons.groups)
+        for (const auto& item : group->ArmoryItems())
+            if (dynamic_cast<ArmoryWeaponItemUI&>(*item).Weapon()->m_weaponIndex == weaponIndex)
+                Teach(*item);
+}
+
 engine::Routine ArmoryWeaponSelectScreen::ScrollToShotgunNUF()
 {
     if (m_orderByChapter)
@@ -456,8 +490,8 @@ engine::Routine ArmoryWeaponSelectScreen::ScrollToShotgunNUF()
         co_await engine::NextFrame();
     for (const auto& group : m_weapons.groups)
         if (dynamic_cast<ArmoryClassUI&>(*group).WeaponClass() == WeaponClass::SHOTGUN)
-            m_weapons.focused = group;
-    StartScrolling(false);
+            if (ArmoryWeaponItemUI* card = group->GetFirstBadgedWeaponItem())
+                Teach(*card);
 }
 
 void ArmoryWeaponSelectScreen::ActivateWeaponUpgradeNUF(bool active)

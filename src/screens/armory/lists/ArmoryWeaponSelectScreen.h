@@ -41,6 +41,8 @@ public:
     void CloseArmoryPopup();
 
     // For the tutorial
+    /// Also to one without a badge: a lesson leaves only this weapon's card usable.
+    engine::Routine ScrollToWeaponNUF(int weaponIndex);
     engine::Routine ScrollToShotgunNUF();
     /// Points at the weapons that the player could upgrade now.
     void ActivateWeaponUpgradeNUF(bool active);
@@ -69,7 +71,8 @@ private:
     struct List
     {
         std::vector<engine::Ref<ArmoryGroupUI>> groups;
-        engine::Ref<ArmoryGroupUI> focused; // to scroll to
+        engine::Ref<ArmoryItemUI> focused; // to scroll to: the first card with a badge
+        bool isTaught = false;             // a lesson has chosen the focused card, and leaves only that one usable
         float height = 0.0f;
         float width = 0.0f; // for which it is arranged
         bool built = false;
@@ -94,12 +97,16 @@ private:
     engine::Routine RefreshUI();
 
     ArmoryTab BadgedTab();
-    /// Puts the focus on the first group with a badge, and tells whether there is one.
+    /// Puts the focus on the first card with a badge, and tells whether there is one.
     bool CheckForBadges(ArmoryTab tab);
     void RefreshTabBadges();
     engine::Routine CheckBadging();
+    /// Scrolls to the card of a lesson, and leads nowhere else until the armory is opened again.
+    void Teach(ArmoryItemUI& card);
     void StartScrolling(bool preWait);
     engine::Routine ScrollToFocusedGroupUI(bool preWait);
+    void EndScrolling();
+    /// None if there is no such item, or the list stands there already.
     std::optional<float> PositionOfFocusedItem();
 
     void UpdateViewedItems(bool ignoreChangedTabs, bool ignoreScrollDist);
