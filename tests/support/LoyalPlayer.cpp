@@ -73,17 +73,6 @@ std::string NodeOf(const StoryStage& stage)
     return base::Format("Chapter{0:00}/Stage{1}", stage.chapter + 1, stage.stage + 1);
 }
 
-/// Lists show what lies further down when the wheel is turned.
-void ScrollTo(std::string_view path)
-{
-    const std::vector<SceneObject*> targets = engine::FindAllByPath(path);
-    const float middle = static_cast<float>(engine::Screen::Height()) / 2;
-    if (targets.empty())
-        return;
-    InputQueue::Add(engine::MouseMoveEvent{{static_cast<float>(engine::Screen::Width()) / 2, middle}});
-    InputQueue::Add(engine::MouseScrollEvent{engine::ScreenBox(*targets.front()).Middle().y < middle ? -0.5f : 0.5f});
-}
-
 StoryStage After(const StoryStage& stage)
 {
     const auto& chapter = SteppedGame::Profile().ChapterProgress()[static_cast<size_t>(stage.chapter)];
@@ -119,6 +108,13 @@ void LoyalPlayer::Play()
 {
     if (!GameContext::Initialised() || (!Write() && !WatchEnding()))
         NewPlayer::Play();
+}
+
+void LoyalPlayer::ScrollTo(const SceneObject& card)
+{
+    const float middle = static_cast<float>(engine::Screen::Height()) / 2;
+    InputQueue::Add(engine::MouseMoveEvent{{static_cast<float>(engine::Screen::Width()) / 2, middle}});
+    InputQueue::Add(engine::MouseScrollEvent{engine::ScreenBox(card).Middle().y < middle ? -0.5f : 0.5f});
 }
 
 /// Their name, for the boards.
@@ -257,7 +253,8 @@ SceneObject* LoyalPlayer::ChooseInArmory() const
     const std::string path = "Cards/" + weapon->Name();
     if (SceneObject* card = InReach(path))
         return card;
-    ScrollTo(path);
+    if (const std::vector<SceneObject*> cards = engine::FindAllByPath(path); !cards.empty())
+        ScrollTo(*cards.front());
     return nullptr;
 }
 

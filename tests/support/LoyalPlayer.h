@@ -39,6 +39,8 @@ public:
 protected:
     engine::SceneObject* Choose(const std::vector<engine::SceneObject*>& controls) override;
     void Press(engine::SceneObject& control) override;
+    /// Lists show what lies further down when the wheel is turned.
+    static void ScrollTo(const engine::SceneObject& card);
 
 private:
     using Controls = std::vector<engine::SceneObject*>;

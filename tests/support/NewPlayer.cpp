@@ -322,7 +322,7 @@ void NewPlayer::Press(SceneObject& control)
 
 bool NewPlayer::IsTaught(const SceneObject& control) const
 {
-    return !m_words.empty() || Pulses(control);
+    return IsTold() || Pulses(control);
 }
 
 SceneObject* NewPlayer::WhatToPress()

@@ -39,12 +39,15 @@ public:
     std::function<void(const std::string& words)> OnRead;
 
 protected:
-    /// Where the tutorial leaves it to the player. None: nothing here leads on.
+    /// In the menus. None: nothing here leads on.
+    virtual engine::SceneObject* WhatToPress();
+    /// The same, where the tutorial leaves it to the player.
     virtual engine::SceneObject* Choose(const std::vector<engine::SceneObject*>& controls);
     virtual void Press(engine::SceneObject& control); // in the menus
     void GoBack();
     /// Whether the tutorial asks for it, and not only the screen.
     bool IsTaught(const engine::SceneObject& control) const;
+    bool IsTold() const { return !m_words.empty(); }
     void PlayRunsWith(std::unique_ptr<ScriptedPlayer> hands) { m_hands = std::move(hands); }
 
     SteppedGame& m_game;
@@ -56,7 +59,6 @@ private:
     void Answer();
     void PlayMenus();
     bool Read();
-    engine::SceneObject* WhatToPress();
 
     Device m_device;
     std::unique_ptr<ScriptedPlayer> m_hands; // in runs
