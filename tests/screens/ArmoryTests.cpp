@@ -145,6 +145,35 @@ TEST_F(Armory, ScrollsToAWeaponThatWaitsAndBuildsItOnce)
     EXPECT_EQ(Gold(), gold - std::max(PriceOf(Gatekeeper, 0), 0));
 }
 
+TEST_F(Armory, LeadsOnceToAWeaponThatWaitsAndElseStaysWhereThePlayerLeftIt)
+{
+    const auto lowerEdge = [](std::string_view card) {
+        return engine::ScreenBox(*engine::FindAllByPath(card).at(0)).corner.y;
+    };
+    OpenList();
+    engine::InputQueue::Add(engine::MouseMoveEvent{{640, 360}});
+    engine::InputQueue::Add(engine::MouseScrollEvent{1});
+    Step(2);
+    const float place = lowerEdge("Cards/SMG01");
+    for (const auto& [there, back] : {std::pair("Cards/SMG01", "ArmoryWeaponDetailsScreen/Content/Back"),
+                                      std::pair("Frame/Boosts", "Frame/Weapons")})
+    {
+        Click(there);
+        Click(back);
+        Step(5);
+        EXPECT_TRUE(CanClick("Cards/SMG01")) << "at once after " << there;
+        Step(80);
+        EXPECT_FLOAT_EQ(lowerEdge("Cards/SMG01"), place) << "after " << there;
+    }
+
+    EXPECT_LT(lowerEdge("Cards/Pistol01"), 0.0f);
+    for (const char* control :
+         {"Cards/Shotgun01", "OnStats/Upgrade", "WeaponBuildPopup/Continue", "ArmoryWeaponDetailsScreen/Content/Back"})
+        Click(control);
+    Step(80);
+    EXPECT_GT(lowerEdge("Cards/Pistol01"), 0.0f) << "the next one that waits";
+}
+
 TEST_F(Armory, CanListWeaponsByTheChapterThatUnlocksThem)
 {
     SetField(*engine::FindComponent<ArmoryWeaponSelectScreen>(engine::Inactive::Include), "m_orderByChapter", true);

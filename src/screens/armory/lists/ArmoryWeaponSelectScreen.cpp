@@ -235,6 +235,7 @@ void ArmoryWeaponSelectScreen::OnPopupEnter()
 {
     FrameScreenNotifications::TryRefreshNotifications();
     m_animator->SetBool("Covered", false);
+    m_weapons.shown = m_companions.shown = nullptr;
     m_weapons.isTaught = false;
     ArmoryTab tab = std::exchange(m_defaultTabOverride, ArmoryTab::None);
     if (tab == ArmoryTab::None)
@@ -345,7 +346,10 @@ engine::Routine ArmoryWeaponSelectScreen::CheckBadging()
 {
     while (!m_weapons.built || !m_companions.built)
         co_await engine::NextFrame();
-    if (TabHasBadges() && CheckForBadges(m_currentTab))
+    if (!TabHasBadges() || !CheckForBadges(m_currentTab))
+        co_return;
+    List& list = ListOf(m_currentTab);
+    if (std::exchange(list.shown, list.focused) != list.focused)
         StartScrolling(true);
 }
 
@@ -467,7 +471,7 @@ void ArmoryWeaponSelectScreen::HideBadge(const CompanionDefinition& companion)
 
 void ArmoryWeaponSelectScreen::Teach(ArmoryItemUI& card)
 {
-    m_weapons.focused = &card;
+    m_weapons.focused = m_weapons.shown = &card;
     m_weapons.isTaught = true;
     StartScrolling(false);
 }

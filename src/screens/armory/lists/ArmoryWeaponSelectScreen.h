@@ -72,6 +72,7 @@ private:
     {
         std::vector<engine::Ref<ArmoryGroupUI>> groups;
         engine::Ref<ArmoryItemUI> focused; // to scroll to: the first card with a badge
+        engine::Ref<ArmoryItemUI> shown;   // the last that it has scrolled to, since the armory was opened
         bool isTaught = false;             // a lesson has chosen the focused card, and leaves only that one usable
         float height = 0.0f;
         float width = 0.0f; // for which it is arranged
@@ -100,6 +101,7 @@ private:
     /// Puts the focus on the first card with a badge, and tells whether there is one.
     bool CheckForBadges(ArmoryTab tab);
     void RefreshTabBadges();
+    /// Scrolls to a card that waits for the player, but leaves them alone where they have seen it.
     engine::Routine CheckBadging();
     /// Scrolls to the card of a lesson, and leads nowhere else until the armory is opened again.
     void Teach(ArmoryItemUI& card);
