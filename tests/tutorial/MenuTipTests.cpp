@@ -148,6 +148,16 @@ protected:
             Wait(0.5f);
         }
     }
+    /// With Escape in the same frame.
+    void ClickAndGoBack(const std::string& button)
+    {
+        ASSERT_TRUE(StepUntil([&] { return CanClick(button); }));
+        engine::InputQueue::Add(engine::MouseMoveEvent{*engine::Aim::At(button).point});
+        engine::InputQueue::Add(engine::KeyEvent{Key::Mouse0, true});
+        Step();
+        engine::InputQueue::Add(engine::KeyEvent{Key::Mouse0, false});
+        Hit({Key::Escape});
+    }
     void SwipeAcross(std::string_view path)
     {
         const engine::ScreenBox box(*engine::FindAllByPath(path).at(0));
@@ -222,18 +232,45 @@ TEST_F(MapTips, TheFirstSkinWaitsForWhoeverLeavesTheMapAsItsNewsClose)
     OpenMap();
     ASSERT_NO_FATAL_FAILURE(SkipNews());
     const std::string ok = OkOf("SkinsInfoPopup");
-    ASSERT_TRUE(StepUntil([&] { return CanClick(ok); }));
-    engine::InputQueue::Add(engine::MouseMoveEvent{*engine::Aim::At(ok).point});
-    engine::InputQueue::Add(engine::KeyEvent{Key::Mouse0, true});
-    Step();
-    engine::InputQueue::Add(engine::KeyEvent{Key::Mouse0, false});
-    Hit({Key::Escape});
+    ASSERT_NO_FATAL_FAILURE(ClickAndGoBack(ok));
     WaitForScreen("Hub");
     Wait(1.0f);
     EXPECT_FALSE(Profile().ProfileWritesPaused());
     Click("Hub/Play");
     Click(ok);
     WaitForScreen("ArmoryWeaponDetails");
+}
+
+class NewChapter : public MapTips
+{
+protected:
+    NewChapter() : MapTips(5) {}
+};
+
+TEST_F(NewChapter, TellsAllItsNewsBeforeTheFirstSkinToWhoeverLeavesTheMapInBetween)
+{
+    Begin();
+    EnterRun("Level06");
+    MenuTour::Arrive();
+    for (int wait = 0; TopScreen() != "ChapterUnlocked"; ++wait)
+    {
+        ASSERT_LT(wait, 100) << "stuck on " << TopScreen();
+        Hit({Key::Return});
+    }
+    ASSERT_NO_FATAL_FAILURE(ClickAndGoBack("ChapterUnlockedPopup/Continue"));
+    WaitForScreen("Hub");
+    Click("Cards/Story");
+    ASSERT_NO_FATAL_FAILURE(SkipNews());
+    Click(OkOf("SkinsInfoPopup"));
+    WaitForScreen("ArmoryWeaponDetails");
+    for (int press = 0; press < 10 && TopScreen() == "ArmoryWeaponDetails"; ++press)
+    {
+        Hit({Key::Escape}); // takes the skin, and then leads back
+        Wait(0.5f);
+    }
+    ASSERT_NO_FATAL_FAILURE(SkipNews());
+    Wait(2.0f);
+    EXPECT_TRUE(CanClick("Chapter02/Stage1"));
 }
 
 TEST_F(MapTips, AmmunitionIsLoadedWhereThereIsSomeForTheWeapon)

@@ -129,10 +129,10 @@ void StageSelectScreen::OnScreenEnter()
     if (!Game::UI().WaitForReturnToStageSelect)
     {
         RefreshChapterChallengeGachaUI();
-        if (m_initialised)
-            OnAnimationSequenceFinished(SceneEntryReason::SceneChange);
-        else
+        if (!m_initialised)
             RefreshUIState();
+        else if (!m_animating) // a sequence that was left in the middle goes on, and its end is still to come
+            OnAnimationSequenceFinished(SceneEntryReason::SceneChange);
         m_initialised = true;
     }
     m_playerProfile->SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Story));
