@@ -431,6 +431,72 @@ TEST_F(StoryMapTest, ALinkThatLeadsAwayInMidSequenceLeavesTheRestForTheNextVisit
     EXPECT_TRUE(CanClick("Chapter02/Stage1"));
 }
 
+TEST_F(StoryMapTest, OpensWhereTheStoryGoesOnWhateverThePlayerLeafedTo)
+{
+    PlayUpTo({1, 1}, 1);
+    HandOverStoryRun(Profile(), {0, 0}); // once more
+    Restart();
+    for (const std::string way : {"Hub/Play", "Cards/Story", "Frame/Weapons"})
+    {
+        Click(way);
+        if (way == "Frame/Weapons")
+        {
+            WaitForScreen("ArmoryWeaponSelect");
+            Step(100);
+            Hit({Key::Escape}); // leads to the map, wherever it was opened
+        }
+        WaitForScreen("StageSelect");
+        EXPECT_EQ(TextOf("Chapter/Heading"), "CHAPTER 2") << way;
+        EXPECT_TRUE(CanClick("Chapter02/Stage2")) << way;
+        SitThroughSequence();
+        for (const char* chapter : {"CHAPTER 3", "CHAPTER 4"})
+        {
+            Click("Chapter/Next");
+            WaitForRest();
+            ASSERT_EQ(TextOf("Chapter/Heading"), chapter);
+        }
+        Hit({Key::Escape});
+        WaitForScreen("Hub");
+    }
+}
+
+TEST_F(StoryMapTest, StaysWithTheStageThatThePlayerIsBackFrom)
+{
+    PlayUpTo({1, 1}, 1);
+    OpenMap();
+    Click("Chapter/Previous");
+    WaitForRest();
+    Click("Chapter01/Stage2");
+    WaitForScreen("StageDetails");
+    Hit({Key::Escape});
+    WaitForScreen("StageSelect");
+    EXPECT_EQ(TextOf("Chapter/Heading"), "CHAPTER 1") << "after its page";
+    Click("Chapter01/Stage2");
+    Click("StageDetails/Next");
+    MenuTour::ArmAndPlay(*this);
+    WaitForLevel();
+    LeaveRun();
+    SitThroughSequence();
+    EXPECT_EQ(TextOf("Chapter/Heading"), "CHAPTER 1") << "after a run";
+    Hit({Key::Escape});
+    Click("Cards/Story");
+    WaitForScreen("StageSelect");
+    EXPECT_EQ(TextOf("Chapter/Heading"), "CHAPTER 2") << "after the hub";
+}
+
+TEST_F(StoryMapTest, StaysWhereItWasOnceNoStageIsLeft)
+{
+    MenuTour::WinStages(StoryStage::Final().IndexInStory() + 1, 0);
+    OpenMap();
+    Click("Chapter/Next");
+    WaitForRest();
+    const std::string chapter = TextOf("Chapter/Heading");
+    Hit({Key::Escape});
+    Click("Cards/Story");
+    WaitForScreen("StageSelect");
+    EXPECT_EQ(TextOf("Chapter/Heading"), chapter);
+}
+
 TEST_F(StoryMapTest, TheWayToANewStageMayBeCutShort)
 {
     const auto setOut = [this] {

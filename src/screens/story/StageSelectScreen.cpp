@@ -16,6 +16,7 @@
 #include "text/LocaliseTextExtensions.h"
 #include "tutorial/prompts/NUFPromptAudioLoopComponent.h"
 #include "ui/ScreenNames.h"
+#include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
 #include "ui/background/StaticBackgroundRenderManager.h"
 #include "ui/background/UIBackground.h"
@@ -120,6 +121,14 @@ void StageSelectScreen::OnPhaseChangeBegin(std::string_view, bool, std::string_v
     StopMapSequence(); // the map goes before this screen does
 }
 
+void StageSelectScreen::OnFlowNodeChanged(const UIFlowNode& newFlowNode, const UIFlowNode* previousFlowNode)
+{
+    UIScreen::OnFlowNodeChanged(newFlowNode, previousFlowNode);
+    m_isBackFromStage = !previousFlowNode || previousFlowNode == &newFlowNode || // after a lost run
+                        previousFlowNode->m_flowNodeName == Constants::LootBagScreenName ||
+                        previousFlowNode->m_flowNodeName == Constants::StageDetailsScreenName;
+}
+
 void StageSelectScreen::OnScreenEnter()
 {
     UIScreen::OnScreenEnter();
@@ -132,7 +141,11 @@ void StageSelectScreen::OnScreenEnter()
         if (!m_initialised)
             RefreshUIState();
         else if (!m_animating) // a sequence that was left in the middle goes on, and its end is still to come
+        {
+            if (ShowsNextStage())
+                Scroller().SetToStageNode(m_unlockedChapter, m_unlockedStage, true);
             OnAnimationSequenceFinished(SceneEntryReason::SceneChange);
+        }
         m_initialised = true;
     }
     m_playerProfile->SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Story));
@@ -218,6 +231,11 @@ void StageSelectScreen::UpdateUnlockedProgress()
         m_unlockedStage = ProgressOf(--m_unlockedChapter).HighestStageCompleted();
     else
         m_unlockedStage = std::max(highest, 0);
+}
+
+bool StageSelectScreen::ShowsNextStage() const
+{
+    return !m_isBackFromStage && NodeOf({m_unlockedChapter, m_unlockedStage}); // after the story there is none
 }
 
 void StageSelectScreen::InitStagesUI() const

@@ -78,6 +78,7 @@ public:
     bool SuppressStageChallenges() const { return m_suppressStageChallenges; }
     void SetSuppressStageChallenges(bool suppress) { m_suppressStageChallenges = suppress; }
 
+    void OnFlowNodeChanged(const UIFlowNode& newFlowNode, const UIFlowNode* previousFlowNode) override;
     void OnScreenEnter() override;
     void OnFocusRegained() override;
     void OnPopupLaunchedOver(UIPopup& popup) override;
@@ -97,6 +98,8 @@ private:
     ChapterProgress& ProgressOf(int chapter) const;
 
     void UpdateUnlockedProgress();
+    /// Whoever comes from elsewhere wants to go on with the story, whatever they leafed to before.
+    bool ShowsNextStage() const;
     void InitStagesUI() const;
     void InitChapterMap();
     void RefreshChapterChallengeGachaUI() const;
@@ -121,7 +124,7 @@ private:
     /// Only while a popup is open may the player do anything.
     engine::Routine LeavePopupToPlayer();
     engine::Routine RevealRun(StoryStage played, int stars, bool unlockedElite);
-    StoryStage SelectedDefaultStage();
+    StoryStage SelectedDefaultStage(int stars);
     bool UnlockedStageLastRun() const;
     bool UnlockedEliteModeLastRun(int stars) const;
     int GetNewEndingUnlockedLastRun(int stars) const; // −1 for none
@@ -174,6 +177,7 @@ private:
     bool m_animating = false;
     bool m_locksInput = false; // else the shield is somebody else's
     bool m_gotoFinalStageDetails = false;
+    bool m_isBackFromStage = false; // from its page, or from a run
     bool m_frameChanged = false;
     bool waitForStars = false; // until the last one has arrived
     bool m_suppressStageUnlockAnim = false;

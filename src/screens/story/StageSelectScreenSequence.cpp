@@ -69,7 +69,7 @@ Routine StageSelectScreen::UpdateMapSequence()
     // At first the map is as it was before the run.
     const int stars = Utils::GetStarsEarnt();
     const bool unlockedElite = stars >= 1 && UnlockedEliteModeLastRun(stars);
-    const StoryStage played = SelectedDefaultStage();
+    const StoryStage played = SelectedDefaultStage(stars);
     if (const StageNodeUI* node = NodeOf(played))
         node->UpdateStars(ProgressOf(played.chapter), played.stage, -stars);
     if (unlockedElite)
@@ -169,11 +169,11 @@ Routine StageSelectScreen::RevealRun(StoryStage played, int stars, bool unlocked
 
 // What the last run did
 
-StoryStage StageSelectScreen::SelectedDefaultStage()
+StoryStage StageSelectScreen::SelectedDefaultStage(int stars)
 {
     StoryStage stage{m_playerProfile->GetValue(ProfileKeys::RunChapterIndex).ToInt32(),
                      m_playerProfile->GetValue(ProfileKeys::RunStageChapterIndex).ToInt32()};
-    if (stage.chapter == -1 || stage.stage == -1)
+    if (stage.chapter == -1 || stage.stage == -1 || (stars == 0 && ShowsNextStage()))
         stage = {m_unlockedChapter, m_unlockedStage};
     Scroller().SetToStageNode(stage.chapter, stage.stage, true);
     OnSelectionChanged(Scroller().GetCurrentChapter());
