@@ -55,12 +55,16 @@ void UIBackground::OnCreate()
             m_chapterMapUI.emplace_back(map);
     for (const auto& map : m_eventMapUIOptions)
         map->PrepMap();
-    const int selected = GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::UIChapterIndex);
+    // A run leads back to its own chapter, the hub to where the story goes on.
+    const PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
+    const int played = profile.GetValue(ProfileKeys::UIChapterIndex);
+    const int next = profile.GetCurrentChapterIndex();
     for (int chapter = 0; const auto& map : m_chapterMapUI)
     {
         map->PrepMap();
-        if (std::abs(chapter++ - selected) < 2) // the map shows its neighbours too
+        if (std::abs(chapter - played) < 2 || std::abs(chapter - next) < 2) // the map shows neighbours too
             map->ReadLandAhead();
+        ++chapter;
     }
 }
 
