@@ -205,6 +205,15 @@ std::vector<std::string> ShownTexts::All() const
     return texts;
 }
 
+std::set<const SmartText*> ShownTexts::In(const Rect& part) const
+{
+    std::set<const SmartText*> texts;
+    for (const Shown& shown : m_texts)
+        if (std::ranges::any_of(shown.letters, [&](const Rect& letter) { return Meet(letter, part); }))
+            texts.insert(shown.text);
+    return texts;
+}
+
 std::vector<std::string> ShownTexts::Keys() const
 {
     static const std::regex key(R"((^|[^=])#[A-Za-z]|\{\d\})");

@@ -2,6 +2,7 @@
 
 #include "engine/maths/Geometry.h"
 
+#include <set>
 #include <string>
 #include <vector>
 
@@ -15,6 +16,8 @@ public:
 
     /// Each with the way to it.
     std::vector<std::string> All() const;
+    /// With letters in this part of the screen, in pixels.
+    std::set<const SmartText*> In(const engine::Rect& part) const;
 
     /// Text keys, and gaps like "{0}" that were not filled.
     std::vector<std::string> Keys() const;

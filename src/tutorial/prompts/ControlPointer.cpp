@@ -6,6 +6,7 @@
 #include "engine/controls/ScreenBox.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
+#include "tutorial/prompts/PointingFinger.h"
 
 #include <algorithm>
 
@@ -26,6 +27,7 @@ void ControlPointer::Describe(engine::TypeBuilder<ControlPointer>& type)
     type.Field("m_tag", &ControlPointer::m_tag)
         .Field("m_path", &ControlPointer::m_path)
         .Field("m_hole", &ControlPointer::m_hole)
+        .Field("m_finger", &ControlPointer::m_finger)
         .Field("m_prompt", &ControlPointer::m_prompt)
         .Field("m_tip", &ControlPointer::m_tip)
         .Field("m_margin", &ControlPointer::m_margin)
@@ -53,7 +55,10 @@ void ControlPointer::OnLateUpdate()
     {
         m_control = FindControl();
         if (m_control)
+        {
+            PlaceFinger();
             engine::LayoutQueue::LayoutNow(*m_prompt); // its place depends on the size of its words
+        }
     }
     m_hole->GetObject()->SetActive(bool(m_control));
     m_tip->SetActive(bool(m_control));
@@ -70,6 +75,16 @@ void ControlPointer::OnLateUpdate()
     m_hole->SetAnchoredPosition(hole.Centre());
     m_hole->SetSizeDelta(hole.Size());
     PlacePrompt(hole);
+}
+
+/// A control that also pulses by itself, at other times, says where a finger covers none of its words.
+void ControlPointer::PlaceFinger() const
+{
+    const auto* own = m_control->GetComponentInChildren<PointingFinger>(engine::Inactive::Include);
+    if (!own)
+        return;
+    const auto& place = *own->GetComponent<engine::RectTransform>();
+    m_finger->SetAnchors(place.AnchorMin(), place.AnchorMax());
 }
 
 /// All in the space of the screen, whose middle is the origin.

@@ -20,6 +20,7 @@ protected:
 
 private:
     engine::SceneObject* FindControl() const;
+    void PlaceFinger() const;
     void PlacePrompt(const engine::Rect& hole) const;
 
     // One of the two names the control
@@ -27,6 +28,7 @@ private:
     std::string m_path; // see engine::FindAllByPath
 
     engine::Ref<engine::RectTransform> m_hole;
+    engine::Ref<engine::RectTransform> m_finger;
     engine::Ref<engine::RectTransform> m_prompt;
     engine::Ref<engine::SceneObject> m_tip; // a square that stands on its corner; half of it shows beside the prompt
     float m_margin = 8.0f;                  // between the control and the edge of the hole
