@@ -9,6 +9,7 @@
 #include "game/StoryRun.h"
 #include "liveops/events/EventDefinition.h"
 #include "liveops/events/SurvivalEventManager.h"
+#include "platform/DeepLinkNotificationsManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/prizes/Unlocks.h"
@@ -458,6 +459,15 @@ TEST_F(StoryMapTest, OpensWhereTheStoryGoesOnWhateverThePlayerLeafedTo)
         Hit({Key::Escape});
         WaitForScreen("Hub");
     }
+}
+
+TEST_F(StoryMapTest, OpensWhereTheStoryGoesOnForWhoeverStartsTheGameByAReminder)
+{
+    PlayUpTo({1, 1}, 1);
+    HandOverStoryRun(Profile(), {0, 0}); // once more
+    Restart([] { DeepLinkNotificationsManager::ActivationLink = "/story"; }, "StageSelect");
+    DeepLinkNotificationsManager::ActivationLink.clear();
+    EXPECT_EQ(TextOf("Chapter/Heading"), "CHAPTER 2");
 }
 
 TEST_F(StoryMapTest, StaysWithTheStageThatThePlayerIsBackFrom)

@@ -124,9 +124,11 @@ void StageSelectScreen::OnPhaseChangeBegin(std::string_view, bool, std::string_v
 void StageSelectScreen::OnFlowNodeChanged(const UIFlowNode& newFlowNode, const UIFlowNode* previousFlowNode)
 {
     UIScreen::OnFlowNodeChanged(newFlowNode, previousFlowNode);
-    m_isBackFromStage = !previousFlowNode || previousFlowNode == &newFlowNode || // after a lost run
-                        previousFlowNode->m_flowNodeName == Constants::LootBagScreenName ||
-                        previousFlowNode->m_flowNodeName == Constants::StageDetailsScreenName;
+    if (!previousFlowNode || previousFlowNode == &newFlowNode) // after a lost run, or by a link that starts the game
+        m_isBackFromStage = !Game::UI().Booting();
+    else
+        m_isBackFromStage = previousFlowNode->m_flowNodeName == Constants::LootBagScreenName ||
+                            previousFlowNode->m_flowNodeName == Constants::StageDetailsScreenName;
 }
 
 void StageSelectScreen::OnScreenEnter()
