@@ -300,6 +300,18 @@ TEST_F(InboxTest, WhoeverTypesOnAfterABadNameIsHeard)
     EXPECT_EQ(NameField().GetText(), "Anna");
 }
 
+TEST_F(InboxTest, BackLeadsOutAtOnceAlsoFromTheLineOfARefusedName)
+{
+    OpenSettings();
+    AskForName();
+    Type("<");
+    Hit({engine::Key::Return});
+    WaitForAnswer(Refusal);
+    Hit({engine::Key::Return}); // to mend it
+    Click(NameButton);
+    WaitForScreen("HamburgerMenu");
+}
+
 TEST_F(InboxTest, TheReasonForARefusalFitsInEveryLanguage)
 {
     OpenSettings();

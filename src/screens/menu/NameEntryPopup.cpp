@@ -30,7 +30,7 @@ void NameEntryPopup::Describe(engine::TypeBuilder<NameEntryPopup>& type)
 void NameEntryPopup::OnPopupEnter()
 {
     UIPopup::OnPopupEnter();
-    NameEntered = m_isAsking = m_isDone = false;
+    NameEntered = m_isAsking = m_isDone = m_isRefused = false;
     m_nameField->SetInteractable(false);
     m_continueButton->GetObject()->SetActive(false);
     Utils::EnableInputShield(false, false);
@@ -74,7 +74,7 @@ void NameEntryPopup::ShowContinue(const std::string& caption) const
 
 void NameEntryPopup::OnEdit(std::string text)
 {
-    m_isDone = false;
+    m_isDone = m_isRefused = false;
     ShowInfo("NAME_ENTRY_INFO"); // what was said of the last name need not hold for this one
     if (text.empty())
         m_continueButton->GetObject()->SetActive(false);
@@ -84,6 +84,8 @@ void NameEntryPopup::OnEdit(std::string text)
 
 void NameEntryPopup::OnEditFinished(std::string text)
 {
+    if (m_isRefused) // nothing was mended, and "Back" may be what ended the writing
+        return;
     if (text.empty())
     {
         ShowContinue("GENERAL_CANCEL");
@@ -128,6 +130,7 @@ engine::Routine NameEntryPopup::ShowAnswer(bool success, bool isRefused)
         co_return Continue();
     if (m_nameField->IsEditing())
         co_return OnEdit(m_nameField->GetText()); // the answer was to the name before
+    m_isRefused = isRefused;
     ShowContinue(success ? "GENERAL_DONE" : "BACK_BUTTON");
     if (success)
         ShowInfo("NAME_ENTRY_UPDATED");

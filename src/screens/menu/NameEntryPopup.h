@@ -51,6 +51,7 @@ private:
     engine::Ref<SmartText> m_errorText;
     engine::Ref<SmartText> m_continueText;
     engine::Ref<engine::Button> m_continueButton;
-    bool m_isAsking = false; // the backend
-    bool m_isDone = false;   // the player, if the backend agrees
+    bool m_isAsking = false;  // the backend
+    bool m_isDone = false;    // the player, if the backend agrees
+    bool m_isRefused = false; // the name that stands there
 };
