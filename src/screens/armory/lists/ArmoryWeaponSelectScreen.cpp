@@ -30,7 +30,7 @@
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
 #include "ui/UIPopup.h"
-#include "ui/shield/InputShield.h"
+#include "ui/shield/RaisedShield.h"
 #include "ui/tabbar/ArmoryTab.h"
 #include "ui/tabbar/FrameScreen.h"
 #include "ui/tabbar/FrameScreenNotifications.h"
@@ -267,11 +267,6 @@ void ArmoryWeaponSelectScreen::OnPopupExit()
     m_playerProfile->Flush();
 }
 
-void ArmoryWeaponSelectScreen::OnDisable()
-{
-    EndScrolling();
-}
-
 void ArmoryWeaponSelectScreen::OnBackButtonPressed()
 {
     GameContext::Instance()->UIManager->Frame()->GotoTab(FrameButton::Story);
@@ -358,14 +353,11 @@ void ArmoryWeaponSelectScreen::StartScrolling(bool preWait)
     StopRoutine(m_scrollRoutine);
     if (PositionOfFocusedItem())
         m_scrollRoutine = StartRoutine(ScrollToFocusedGroupUI(preWait));
-    else
-        EndScrolling();
 }
 
 engine::Routine ArmoryWeaponSelectScreen::ScrollToFocusedGroupUI(bool preWait)
 {
-    m_scrollRoutineRunning = true;
-    Utils::EnableInputShield(true, true);
+    const Utils::RaisedShield shield(true);
     if (preWait)
         co_await engine::Seconds(PreWaitSeconds);
     if (const std::optional<float> target = PositionOfFocusedItem())
@@ -381,16 +373,7 @@ engine::Routine ArmoryWeaponSelectScreen::ScrollToFocusedGroupUI(bool preWait)
         }
         view.SetVerticalPosition(*target);
     }
-    EndScrolling();
     UpdateViewedItems(true, true);
-}
-
-void ArmoryWeaponSelectScreen::EndScrolling()
-{
-    if (!std::exchange(m_scrollRoutineRunning, false))
-        return;
-    Utils::SetInputShieldLock(false);
-    Utils::EnableInputShield(false, false);
 }
 
 std::optional<float> ArmoryWeaponSelectScreen::PositionOfFocusedItem()
@@ -413,7 +396,7 @@ void ArmoryWeaponSelectScreen::OnUpdate()
         if (ListOf(m_currentTab).isTaught)
             StartScrolling(false);
     }
-    if (!m_scrollRoutineRunning)
+    if (!m_scrollRoutine.Running())
         UpdateViewedItems(false, false);
 }
 

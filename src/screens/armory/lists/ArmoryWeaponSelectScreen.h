@@ -65,7 +65,6 @@ public:
 protected:
     void OnStart() override;
     void OnUpdate() override;
-    void OnDisable() override;
 
 private:
     struct List
@@ -107,7 +106,6 @@ private:
     void Teach(ArmoryItemUI& card);
     void StartScrolling(bool preWait);
     engine::Routine ScrollToFocusedGroupUI(bool preWait);
-    void EndScrolling();
     /// None if there is no such item, or the list stands there already.
     std::optional<float> PositionOfFocusedItem();
 
@@ -137,7 +135,6 @@ private:
     ArmoryTab m_currentTab = ArmoryTab::Weapon;
     std::vector<engine::Ref<ArmoryItemUI>> m_viewedItems;
     engine::RoutineHandle m_scrollRoutine;
-    bool m_scrollRoutineRunning = false; // and holds the shield
     float m_prevScrollRectPos = -1.0f;
     bool m_justChangedTabs = false;
 };
