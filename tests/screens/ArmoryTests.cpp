@@ -63,6 +63,17 @@ protected:
         Step(20);
     }
 
+    static float LowerEdgeOf(std::string_view card)
+    {
+        return engine::ScreenBox(*engine::FindAllByPath(card).at(0)).corner.y;
+    }
+    void TurnWheel(float lines)
+    {
+        engine::InputQueue::Add(engine::MouseMoveEvent{{640, 360}});
+        engine::InputQueue::Add(engine::MouseScrollEvent{lines});
+        Step(2);
+    }
+
     // Companions
 
     static CompanionDefinition& Dog(int index) { return *Utils::GetCompanionDefinition(index); }
@@ -147,14 +158,9 @@ TEST_F(Armory, ScrollsToAWeaponThatWaitsAndBuildsItOnce)
 
 TEST_F(Armory, LeadsOnceToAWeaponThatWaitsAndElseStaysWhereThePlayerLeftIt)
 {
-    const auto lowerEdge = [](std::string_view card) {
-        return engine::ScreenBox(*engine::FindAllByPath(card).at(0)).corner.y;
-    };
     OpenList();
-    engine::InputQueue::Add(engine::MouseMoveEvent{{640, 360}});
-    engine::InputQueue::Add(engine::MouseScrollEvent{1});
-    Step(2);
-    const float place = lowerEdge("Cards/SMG01");
+    TurnWheel(1);
+    const float place = LowerEdgeOf("Cards/SMG01");
     for (const auto& [there, back] : {std::pair("Cards/SMG01", "ArmoryWeaponDetailsScreen/Content/Back"),
                                       std::pair("Frame/Boosts", "Frame/Weapons")})
     {
@@ -163,15 +169,36 @@ TEST_F(Armory, LeadsOnceToAWeaponThatWaitsAndElseStaysWhereThePlayerLeftIt)
         Step(5);
         EXPECT_TRUE(CanClick("Cards/SMG01")) << "at once after " << there;
         Step(80);
-        EXPECT_FLOAT_EQ(lowerEdge("Cards/SMG01"), place) << "after " << there;
+        EXPECT_FLOAT_EQ(LowerEdgeOf("Cards/SMG01"), place) << "after " << there;
     }
 
-    EXPECT_LT(lowerEdge("Cards/Pistol01"), 0.0f);
+    EXPECT_LT(LowerEdgeOf("Cards/Pistol01"), 0.0f);
     for (const char* control :
          {"Cards/Shotgun01", "OnStats/Upgrade", "WeaponBuildPopup/Continue", "ArmoryWeaponDetailsScreen/Content/Back"})
         Click(control);
     Step(80);
-    EXPECT_GT(lowerEdge("Cards/Pistol01"), 0.0f) << "the next one that waits";
+    EXPECT_GT(LowerEdgeOf("Cards/Pistol01"), 0.0f) << "the next one that waits";
+}
+
+TEST_F(Armory, ALookTakesTheBadgeAlsoFromWhoeverReturnsByKey)
+{
+    Profile().UnlockCompanions();
+    Profile().SetCompanionLevel(0, 0, true);
+    Dog(0).GetLevelData(1).UnlockCriteria()->Target = 0;
+    for (const auto& [tab, card] : {std::pair("Frame/Weapons", std::string("Cards/Pistol01")),
+                                    std::pair("Frame/Companions", std::string("Cards/CompanionCard(Clone)[1]"))})
+    {
+        Click(tab);
+        WaitForScreen("ArmoryWeaponSelect");
+        Step(80);
+        TurnWheel(-1);
+        EXPECT_TRUE(IsShown(card + "/Badge")) << card;
+        Click(card);
+        Step(20);
+        Hit({Key::Escape});
+        Step(20);
+        EXPECT_FALSE(IsShown(card + "/Badge")) << card;
+    }
 }
 
 TEST_F(Armory, CanListWeaponsByTheChapterThatUnlocksThem)

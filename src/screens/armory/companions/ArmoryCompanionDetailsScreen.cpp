@@ -189,8 +189,10 @@ void ArmoryCompanionDetailsScreen::RefreshModel()
 
 void ArmoryCompanionDetailsScreen::OnExitClicked()
 {
-    if (ArmoryParts::IsOnTop(*this))
-        ClosePopup();
+    if (!ArmoryParts::IsOnTop(*this))
+        return;
+    MarkUpgradeAsSeen();
+    ClosePopup();
 }
 
 void ArmoryCompanionDetailsScreen::OnOutroAnimStarted()

@@ -53,6 +53,7 @@ public:
     void OnFocusRegained() override;
     void OnOutroAnimStarted() override;
     void OnPopupExit() override;
+    void OnBackButtonPressed() override { OnExitClicked(); }
     void OnLanguageChanged() override;
 
 protected:

@@ -85,6 +85,7 @@ public:
     void OnFocusRegained() override;
     void OnOutroAnimStarted() override;
     void OnPopupExit() override;
+    void OnBackButtonPressed() override { ExitOnClick(); }
     engine::Animator* GetNufButtonAnimator(int step, int index) override;
     void OnLanguageChanged() override { FormWeaponIndex(); }
 
