@@ -63,6 +63,12 @@ protected:
         Step(20);
     }
 
+    /// Like Postman, which lies further down.
+    static void HaveGatekeeperWaitForAnUpgrade()
+    {
+        Profile().SetValue(ProfileKeys::WeaponLevel(Gatekeeper), 0);
+        Profile().SetValue(ProfileKeys::StatZombiesKilledBy(Gatekeeper), 900);
+    }
     static float LowerEdgeOf(std::string_view card)
     {
         return engine::ScreenBox(*engine::FindAllByPath(card).at(0)).corner.y;
@@ -199,6 +205,20 @@ TEST_F(Armory, ALookTakesTheBadgeAlsoFromWhoeverReturnsByKey)
         Step(20);
         EXPECT_FALSE(IsShown(card + "/Badge")) << card;
     }
+}
+
+TEST_F(Armory, StaysWhereTheNextWeaponThatWaitsIsInSight)
+{
+    HaveGatekeeperWaitForAnUpgrade();
+    OpenList();
+    TurnWheel(-1);
+    const float place = LowerEdgeOf("Cards/Pistol01");
+    Click("Cards/Shotgun01");
+    Click("ArmoryWeaponDetailsScreen/Content/Back");
+    Step(5);
+    EXPECT_TRUE(CanClick("Cards/Pistol01")) << "at once";
+    Step(80);
+    EXPECT_FLOAT_EQ(LowerEdgeOf("Cards/Pistol01"), place);
 }
 
 TEST_F(Armory, CanListWeaponsByTheChapterThatUnlocksThem)

@@ -344,7 +344,8 @@ engine::Routine ArmoryWeaponSelectScreen::CheckBadging()
     if (!TabHasBadges() || !CheckForBadges(m_currentTab))
         co_return;
     List& list = ListOf(m_currentTab);
-    if (std::exchange(list.shown, list.focused) != list.focused)
+    const bool wasShown = std::exchange(list.shown, list.focused) == list.focused;
+    if (!wasShown && std::ranges::count(m_viewedItems, list.focused) == 0)
         StartScrolling(true);
 }
 

@@ -71,7 +71,7 @@ private:
     {
         std::vector<engine::Ref<ArmoryGroupUI>> groups;
         engine::Ref<ArmoryItemUI> focused; // to scroll to: the first card with a badge
-        engine::Ref<ArmoryItemUI> shown;   // the last that it has scrolled to, since the armory was opened
+        engine::Ref<ArmoryItemUI> shown;   // the last one that the player has seen, since the armory was opened
         bool isTaught = false;             // a lesson has chosen the focused card, and leaves only that one usable
         float height = 0.0f;
         float width = 0.0f; // for which it is arranged
