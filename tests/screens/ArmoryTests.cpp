@@ -221,6 +221,22 @@ TEST_F(Armory, StaysWhereTheNextWeaponThatWaitsIsInSight)
     EXPECT_FLOAT_EQ(LowerEdgeOf("Cards/Pistol01"), place);
 }
 
+TEST_F(Armory, TakesAGamepadAlongToTheNextWeaponThatWaits)
+{
+    constexpr Key Select = engine::JoystickButton(0, 0);
+    constexpr Key Back = engine::JoystickButton(0, 1);
+    constexpr Key Right = engine::JoystickButton(0, 14);
+    HaveGatekeeperWaitForAnUpgrade();
+    OpenList();
+    Hit({Right, Select});
+    WaitForScreen("ArmoryWeaponDetails");
+    Hit({Back});
+    Step(80);
+    Hit({Select});
+    WaitForScreen("ArmoryWeaponDetails");
+    EXPECT_EQ(TextOf("Switcher/Name"), "Postman");
+}
+
 TEST_F(Armory, CanListWeaponsByTheChapterThatUnlocksThem)
 {
     SetField(*engine::FindComponent<ArmoryWeaponSelectScreen>(engine::Inactive::Include), "m_orderByChapter", true);

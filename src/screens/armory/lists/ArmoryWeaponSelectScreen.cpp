@@ -12,6 +12,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "devtools/menu/MenuDebugScreen.h"
 #include "engine/controls/Canvas.h"
+#include "engine/controls/EventSystem.h"
 #include "engine/controls/RectTransform.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/log/Log.h"
@@ -258,7 +259,7 @@ void ArmoryWeaponSelectScreen::OnFocusRegained()
 {
     m_animator->SetBool("Covered", false);
     ForceUIRefresh();
-    StartRoutine(CheckBadging());
+    StartRoutine(LeadOn());
 }
 
 void ArmoryWeaponSelectScreen::OnPopupExit()
@@ -347,6 +348,17 @@ engine::Routine ArmoryWeaponSelectScreen::CheckBadging()
     const bool wasShown = std::exchange(list.shown, list.focused) == list.focused;
     if (!wasShown && std::ranges::count(m_viewedItems, list.focused) == 0)
         StartScrolling(true);
+}
+
+engine::Routine ArmoryWeaponSelectScreen::LeadOn()
+{
+    co_await CheckBadging();
+    if (!m_scrollRoutine.Running())
+        co_return;
+    const engine::Ref<ArmoryItemUI> card = ListOf(m_currentTab).focused;
+    co_await m_scrollRoutine;
+    if (auto* events = engine::EventSystem::Current(); events && card)
+        events->LeadKeysTo(card->GetObject());
 }
 
 void ArmoryWeaponSelectScreen::StartScrolling(bool preWait)

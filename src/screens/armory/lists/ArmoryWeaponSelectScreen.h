@@ -102,6 +102,8 @@ private:
     void RefreshTabBadges();
     /// Scrolls to a card that waits for the player, but leaves them alone where they have seen it.
     engine::Routine CheckBadging();
+    /// The same after a look at a page. Keys would go back to the card of that page, and take the list along.
+    engine::Routine LeadOn();
     /// Scrolls to the card of a lesson, and leads nowhere else until the armory is opened again.
     void Teach(ArmoryItemUI& card);
     void StartScrolling(bool preWait);
