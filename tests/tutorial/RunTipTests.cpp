@@ -71,12 +71,17 @@ class HoldToFireTip : public TipTest
 {
 protected:
     HoldToFireTip() : TipTest(6) { Begin(); }
+
+    void Run()
+    {
+        EnterRun("Country", [] { Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string("Thresher")); });
+        KeepRoadEmpty();
+    }
 };
 
 TEST_F(HoldToFireTip, StaysWhileThePlayerDoesWhatItSays)
 {
-    EnterRun("Country", [] { Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string("Thresher")); });
-    KeepRoadEmpty();
+    Run();
     HeldKeys keys;
     keys.Hold(Key::Space, true);
     ASSERT_NO_FATAL_FAILURE(WaitForPanel("HoldToFire"));
@@ -88,6 +93,21 @@ TEST_F(HoldToFireTip, StaysWhileThePlayerDoesWhatItSays)
     Hit({Key::Space});
     EXPECT_FALSE(Panel("HoldToFire").ActiveSelf());
     ExpectEverythingGivenBack();
+}
+
+TEST_F(HoldToFireTip, IsStillThereAfterAPause)
+{
+    Run();
+    HeldKeys keys;
+    keys.Hold(Key::Space, true);
+    ASSERT_NO_FATAL_FAILURE(WaitForPanel("HoldToFire"));
+    Wait(3.0f);
+    Hit({Key::Escape});
+    Wait(5.0f);
+    Click("PauseMenu/Resume");
+    ASSERT_TRUE(StepUntil([] { return Panel("HoldToFire").ActiveInHierarchy(); }));
+    Wait(1.0f);
+    EXPECT_TRUE(Panel("HoldToFire").ActiveSelf());
 }
 
 struct WayPast

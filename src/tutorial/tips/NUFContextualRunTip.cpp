@@ -126,9 +126,9 @@ engine::Routine NUFContextualRunTip::WaitForAnswer(Patience patience, std::funct
     TimeToLook timeToLook(patience.continueAfter);
     while (m_panel->ActiveSelf() && !(isOver && isOver()))
     {
-        co_await engine::NextFrame();
-        if (!Nodes().NUFNode()->ActiveSelf()) // the game is paused
-            continue;
+        do
+            co_await engine::NextFrame();
+        while (!Nodes().NUFNode()->ActiveSelf()); // the game is paused
         if (canContinueLater && !m_canContinue && timeToLook.IsOver(PlayerInput::IsAnythingPressed()))
         {
             m_canContinue = true;
