@@ -306,16 +306,40 @@ void TouchThumb(Key, bool down)
     engine::InputQueue::Add(engine::TouchEvent{1, down ? TouchPhase::Began : TouchPhase::Ended, {998.0f, 201.0f}});
 }
 
-INSTANTIATE_TEST_SUITE_P(
-    By, TipsUnderFire,
-    testing::Values(
-        Shooter{"Key", [](Key key, bool down) { engine::InputQueue::Add(engine::KeyEvent{key, down}); }, true},
-        Shooter{"Mouse", [](Key, bool down) { engine::InputQueue::Add(engine::KeyEvent{Key::Mouse0, down}); }, true},
-        Shooter{"Thumb", &TouchThumb, true},
-        Shooter{"Trigger",
-                [](Key, bool down) { engine::InputQueue::Add(engine::GamepadAxisEvent{0, 5, down ? 1.0f : 0.0f}); },
-                false}),
-    [](const auto& shooter) { return shooter.param.name; });
+const Shooter Shooters[] = {
+    {"Key", [](Key key, bool down) { engine::InputQueue::Add(engine::KeyEvent{key, down}); }, true},
+    {"Mouse", [](Key, bool down) { engine::InputQueue::Add(engine::KeyEvent{Key::Mouse0, down}); }, true},
+    {"Thumb", &TouchThumb, true},
+    {"Trigger", [](Key, bool down) { engine::InputQueue::Add(engine::GamepadAxisEvent{0, 5, down ? 1.0f : 0.0f}); },
+     false},
+};
+
+INSTANTIATE_TEST_SUITE_P(By, TipsUnderFire, testing::ValuesIn(Shooters),
+                         [](const auto& shooter) { return shooter.param.name; });
+
+class HeldFire : public HoldToFireTip, public testing::WithParamInterface<Shooter>
+{};
+
+TEST_P(HeldFire, ClosesTheTipThatAsksForItOnceTheWeaponFires)
+{
+    if (!GetParam().answers)
+        engine::InputQueue::Add(engine::GamepadEvent{0, "Xbox Controller"});
+    Run();
+    ASSERT_NO_FATAL_FAILURE(WaitForPanel("HoldToFire"));
+    const int rounds = Attack().AmmoCount();
+    HeldKeys trigger(GetParam().pull);
+    trigger.Hold(Key::Space, true);
+    Wait(4.5f);
+    EXPECT_TRUE(Panel("HoldToFire").ActiveSelf());
+    EXPECT_LT(Attack().AmmoCount(), rounds);
+    Wait(1.0f);
+    EXPECT_FALSE(Panel("HoldToFire").ActiveSelf());
+    ExpectEverythingGivenBack();
+    EXPECT_TRUE(IsDone("HoldToFire"));
+}
+
+INSTANTIATE_TEST_SUITE_P(By, HeldFire, testing::ValuesIn(Shooters),
+                         [](const auto& shooter) { return shooter.param.name; });
 
 TEST_F(ZombieTips, CanBeClosedASecondAfterTheLastShot)
 {

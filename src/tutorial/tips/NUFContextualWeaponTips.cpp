@@ -1,5 +1,6 @@
 #include "tutorial/tips/NUFContextualWeaponTips.h"
 
+#include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/StaticGameEventHub.h"
@@ -17,6 +18,8 @@ namespace
 {
 
 constexpr float FadeIn = 1.0f; // seconds; runs without an opening scene begin in the dark
+// Real seconds of a held trigger: slowed down, most of them pass before the first shot
+constexpr float LongEnoughToSeeItFire = 5.0f;
 
 bool WindsUp(const WeaponBehaviour* weapon)
 {
@@ -145,8 +148,10 @@ engine::Routine NUFContextualHoldToFire::Explain()
     co_await engine::Seconds(FadeIn);
     MakeInvincible(true);
     ShowPanel(Nodes().HoldButtonNUF(), Nodes().EmptyTapToContinueButton());
-    co_await WaitForAnswer({.continueAfter = 1.0f, .closeAfter = m_autoSkipTime}, [this] {
-        return CanContinue() && GameContext::Instance()->PlayerMovement->CurrentInput()->TappedAny;
+    co_await WaitForAnswer({.continueAfter = 1.0f, .closeAfter = m_autoSkipTime}, [this, held = 0.0f]() mutable {
+        const PlayerInput& input = *GameContext::Instance()->PlayerMovement->CurrentInput();
+        held = input.Attacking ? held + engine::Time::UnscaledDelta() : 0.0f;
+        return held >= LongEnoughToSeeItFire || (CanContinue() && input.TappedAny);
     });
     Finish();
     MakeInvincible(false);
