@@ -573,6 +573,16 @@ TEST_F(SideStoryTips, TheBladeAndTheSledTeamAreExplainedInOneRun)
     EXPECT_FALSE(World()->m_levelSquad->Abilities.front()->IsReady());
 }
 
+TEST_F(SideStoryTips, TheBladesTipEndsWhenItIsUsed)
+{
+    Enter("HouseCalls", 2);
+    ASSERT_NO_FATAL_FAILURE(WaitForPanel("Bayonet"));
+    Hit({Key::E});
+    Wait(0.2f);
+    ExpectEverythingGivenBack();
+    EXPECT_TRUE(IsDone("Bayonet"));
+}
+
 TEST_F(SideStoryTips, TheHowlIsExplainedBeforeItIsReady)
 {
     Enter("WrensTale", 0);

@@ -12,6 +12,7 @@
 #include "profile/ProfileKeys.h"
 #include "ui/hud/UIHudNufNodes.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/abilities/WhipAbilityComponent.h"
 #include "weapons/firing/WindUpComponent.h"
 
 namespace
@@ -24,6 +25,12 @@ constexpr float LongEnoughToSeeItFire = 5.0f;
 bool WindsUp(const WeaponBehaviour* weapon)
 {
     return weapon && weapon->GetComponent<WindUpComponent>();
+}
+
+bool Strikes(const WeaponBehaviour* weapon)
+{
+    const auto* blade = weapon ? weapon->GetComponent<WhipAbilityComponent>() : nullptr;
+    return blade && blade->IsWhipping();
 }
 
 } // namespace
@@ -115,7 +122,8 @@ engine::Routine NUFContextualBayonet::Explain()
     co_await engine::Seconds(m_popupDelay);
     MakeInvincible(true);
     ShowPanel(Nodes().Bayonet(), Nodes().ContinueButton());
-    co_await WaitForAnswer({.continueAfter = m_continueButtonDelay, .closeAfter = m_autoSkipTime});
+    co_await WaitForAnswer({.continueAfter = m_continueButtonDelay, .closeAfter = m_autoSkipTime},
+                           [] { return Strikes(Attack().EquippedWeapon()); });
     Finish();
     EnableSwapping(true);
     co_await engine::Seconds(m_postInvincibilityLength);

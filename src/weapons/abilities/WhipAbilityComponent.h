@@ -13,6 +13,7 @@ class WhipAbilityComponent : public SecondaryFireComponent
 
 public:
     bool UsesRegularAmmo() const { return m_regularAmmoUsed > 0 || m_useRemainingClip; }
+    bool IsWhipping() const { return m_whipping; }
     const WhipAbilityData& Data() const { return DataAs<WhipAbilityData>(); }
 
     float Duration() const override { return m_whipDuration; }
