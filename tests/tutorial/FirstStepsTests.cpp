@@ -16,6 +16,7 @@
 #include "tutorial/NUFManager.h"
 #include "ui/hud/UIHUD.h"
 #include "ui/hud/UIHudNufNodes.h"
+#include "weapons/WeaponBehaviour.h"
 
 #include <gmock/gmock.h>
 #include <random>
@@ -177,7 +178,42 @@ TEST_F(FirstSteps, GiveWhoeverHoldsTheTriggerTimeToRead)
         while (IsTaught() && engine::Time::UnscaledGame() < 600)
             player.Play();
     }
-    ExpectWayFree(25.0f); // the crate is nearer
+    ExpectWayFree(30.0f); // the crate is nearer
+}
+
+/// Shoots at everybody in sight.
+class WastefulPlayer : public NewPlayer
+{
+public:
+    explicit WastefulPlayer(SteppedGame& game) : NewPlayer(game) { PlayRunsWith(std::make_unique<Hands>()); }
+
+private:
+    class Hands : public ScriptedPlayer
+    {
+        void Shoot(const engine::Vector3&, float ahead, float) override
+        {
+            constexpr float Sight = 30.0f; // metres
+            m_keys.Drum(Key::Space, ahead < Sight);
+        }
+    };
+};
+
+TEST_F(FirstSteps, LeadWhoeverShootsAtEverybodyToACrateInTime)
+{
+    StartGame();
+    WastefulPlayer player(*this);
+    while (!HasShot() && engine::Time::UnscaledGame() < 90)
+        player.Play();
+    ASSERT_TRUE(HasShot());
+    constexpr float SecondCrate = 330.0f; // metres
+    int framesWithoutRounds = 0;
+    for (const auto run = World(); run && run->m_playerPhysics->Transform().Position().z < SecondCrate; player.Play())
+    {
+        const WeaponBehaviour& pistol = *GameContext::Instance()->PlayerAttack->PrimaryWeapon();
+        framesWithoutRounds += pistol.AmmoCount() + pistol.AmmoStored() == 0;
+    }
+    EXPECT_TRUE(World()) << "the player was caught";
+    EXPECT_LT(framesWithoutRounds, 3 * FramesPerSecond);
 }
 
 TEST_F(FirstSteps, GiveWhoeverTapsFireTimeToReadOfTheCrate)
