@@ -10,7 +10,10 @@
 #include "player/dying/PlayerDeath.h"
 #include "player/dying/PlayerLastChance.h"
 #include "support/HeldKeys.h"
+#include "support/Shipped.h"
+#include "text/Localisation.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponQueries.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 
@@ -467,6 +470,25 @@ TEST_P(SwapPromptAtTheEnd, GivesEverythingBackAndComesAgain)
 
 INSTANTIATE_TEST_SUITE_P(Of, SwapPromptAtTheEnd, testing::ValuesIn(Endings),
                          [](const auto& ending) { return ending.param.name; });
+
+class SwapPrompt : public TipTest
+{
+protected:
+    SwapPrompt() : TipTest(1) {}
+};
+
+/// Which of them is in hand was the player's choice.
+TEST_F(SwapPrompt, SaysWhatBothWeaponsAreGoodFor)
+{
+    for (const std::string& language : ShippedLanguages())
+    {
+        MenuTour::Use(language);
+        for (const char* words : {"TIP_SWAP_TEXT_KEYS", "TIP_SWAP_TEXT_GAMEPAD", "TIP_SWAP_TEXT_TOUCH"})
+            for (const int weapon : {1, 13})
+                EXPECT_THAT(Localisation::Translate(words), testing::HasSubstr(Utils::GetWeaponTitle(weapon)))
+                    << language;
+    }
+}
 
 // The gun
 
