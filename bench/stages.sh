@@ -27,7 +27,7 @@ while read -r second name; do
     printf -v picture '%s/Level%02d-%s.png' $folder $((++stage)) "$second"
     tiles+=(-label "$stage $name" "$picture")
 done <<'END'
-035 Dusk Road
+037 Dusk Road
 009 First Light
 057 Lamplight Town
 051 The Road Home
@@ -44,7 +44,7 @@ done <<'END'
 024 Viaduct
 014 Bandstand
 009 Arcade
-029 Gasworks
+031 Gasworks
 024 Snow Poles
 054 The Plough
 011 Whiteout
