@@ -113,6 +113,22 @@ TEST_F(HoldToFireTip, IsStillThereAfterAPause)
     EXPECT_TRUE(Panel("HoldToFire").ActiveSelf());
 }
 
+void TouchThumb(Key, bool down)
+{
+    using engine::TouchPhase;
+    engine::InputQueue::Add(engine::TouchEvent{1, down ? TouchPhase::Began : TouchPhase::Ended, {998.0f, 201.0f}});
+}
+
+/// Where it rests to shoot.
+void TapWithThumb(SteppedGame& game)
+{
+    HeldKeys thumb(&TouchThumb);
+    thumb.Hold(Key::Space, true);
+    game.Step(2);
+    thumb.LetGo();
+    game.Step(2);
+}
+
 struct WayPast
 {
     const char* name;
@@ -168,6 +184,11 @@ INSTANTIATE_TEST_SUITE_P(By, SelectorTip,
                                                  [](SteppedGame& game) {
                                                      game.Step(30 * 6);
                                                      game.Hit({Key::Space});
+                                                 }},
+                                         WayPast{"GoingOnByThumb", 1, false,
+                                                 [](SteppedGame& game) {
+                                                     game.Step(30 * 6);
+                                                     TapWithThumb(game);
                                                  }},
                                          WayPast{"Waiting", 1, false, [](SteppedGame& game) { game.Step(30 * 21); }}),
                          [](const auto& way) { return way.param.name; });
@@ -301,12 +322,6 @@ TEST_P(TipsUnderFire, CanBeRead)
     EXPECT_TRUE(tip.ActiveInHierarchy());
     TapFire(*this, m_trigger, 0.6f);
     EXPECT_EQ(tip.ActiveInHierarchy(), !GetParam().answers) << "whoever goes on for so long means it";
-}
-
-void TouchThumb(Key, bool down)
-{
-    using engine::TouchPhase;
-    engine::InputQueue::Add(engine::TouchEvent{1, down ? TouchPhase::Began : TouchPhase::Ended, {998.0f, 201.0f}});
 }
 
 const Shooter Shooters[] = {

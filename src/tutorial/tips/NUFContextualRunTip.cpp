@@ -129,6 +129,9 @@ engine::Routine NUFContextualRunTip::WaitForAnswer(Patience patience, std::funct
         do
             co_await engine::NextFrame();
         while (!Nodes().NUFNode()->ActiveSelf()); // the game is paused
+        // This control leaves the lower half to buttons. Thumbs rest there, too.
+        if (m_canContinue && m_continueControl == Nodes().EmptyTapToContinueButton() && PlayerInput::NewTouches() > 0)
+            break;
         if (canContinueLater && !m_canContinue && timeToLook.IsOver(PlayerInput::IsAnythingPressed()))
         {
             m_canContinue = true;
