@@ -14,6 +14,7 @@
 #include "text/Localisation.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/WeaponQueries.h"
+#include "weapons/abilities/WhipAbilityComponent.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 
@@ -616,6 +617,18 @@ TEST_F(SideStoryTips, TheBladesTipEndsWhenItIsUsed)
     ASSERT_NO_FATAL_FAILURE(WaitForPanel("Bayonet"));
     Hit({Key::E});
     Wait(0.2f);
+    ExpectEverythingGivenBack();
+    EXPECT_TRUE(IsDone("Bayonet"));
+}
+
+TEST_F(SideStoryTips, TheBladeStrikesForAFingerThatCouldAlsoCloseItsTip)
+{
+    Enter("HouseCalls", 2);
+    TapWithThumb(*this); // shows the buttons
+    ASSERT_NO_FATAL_FAILURE(WaitForPanel("Bayonet"));
+    Wait(5.0f);
+    TapSelector(*this);
+    EXPECT_TRUE(Attack().EquippedWeapon()->GetComponent<WhipAbilityComponent>()->IsWhipping());
     ExpectEverythingGivenBack();
     EXPECT_TRUE(IsDone("Bayonet"));
 }

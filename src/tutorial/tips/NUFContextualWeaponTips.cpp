@@ -121,7 +121,7 @@ engine::Routine NUFContextualBayonet::Explain()
     co_await engine::NextFrame();
     co_await engine::Seconds(m_popupDelay);
     MakeInvincible(true);
-    ShowPanel(Nodes().Bayonet(), Nodes().ContinueButton());
+    ShowPanel(Nodes().Bayonet(), Nodes().EmptyTapToContinueButton());
     co_await WaitForAnswer({.continueAfter = m_continueButtonDelay, .closeAfter = m_autoSkipTime},
                            [] { return Strikes(Attack().EquippedWeapon()); });
     Finish();
