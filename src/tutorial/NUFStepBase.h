@@ -57,7 +57,7 @@ public:
     /// In place of Init, for a step that the backend has disabled.
     virtual void SkipStep(NUFManager& nufManager, PlayerProfile& playerProfile, bool suppressIncrement);
     /// Ends what the menus show of this step, or still would: it was meant for a save that has given way to another.
-    void EndGuidance();
+    virtual void EndGuidance();
     /// Begins where the player already is.
     void JoinScreen(std::string_view name) { OnScreenOrPopupEnter(name); }
 

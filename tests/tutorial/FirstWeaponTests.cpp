@@ -6,6 +6,7 @@
 #include "support/MenuTour.h"
 #include "support/NewPlayer.h"
 #include "support/StartedGame.h"
+#include "tutorial/NUFManager.h"
 
 #include <gmock/gmock.h>
 
@@ -77,6 +78,20 @@ TEST_F(FirstWeapon, IsBuiltByWhoeverPressesEverythingElseToo)
     WaitForScreen("StageSelect");
     Click("Frame/Menu");
     WaitForScreen("HamburgerMenu");
+}
+
+TEST_F(FirstWeapon, LeavesTheWayBackOpenToWhoeverHasToBeLetOutWhileItIsBuilt)
+{
+    for (const char* control : {"Frame/Weapons", "Cards/Shotgun01", "OnStats/Upgrade"})
+        Click(control);
+    WaitForScreen("WeaponBuildPopup");
+    engine::FindAllByPath("WeaponBuildPopup/Content/Buttons").at(0)->SetActive(false);
+    ASSERT_TRUE(StepUntil([] { return GameContext::Instance()->NUFManager->OnlyPoints(); }));
+    WaitForScreen("Hub");
+    Click("Frame/Weapons");
+    WaitForScreen("ArmoryWeaponSelect");
+    Hit({engine::Key::Escape});
+    EXPECT_NE(TopScreen(), "ArmoryWeaponSelect");
 }
 
 } // namespace

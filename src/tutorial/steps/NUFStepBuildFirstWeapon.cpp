@@ -38,6 +38,12 @@ void NUFStepBuildFirstWeapon::SkipStep(NUFManager& nufManager, PlayerProfile& pl
     nufManager.IncrementNUFStep();
 }
 
+void NUFStepBuildFirstWeapon::EndGuidance()
+{
+    NUFStepBase::EndGuidance();
+    StopFollowingPopups();
+}
+
 void NUFStepBuildFirstWeapon::OnSceneLoaded(std::string_view sceneName)
 {
     NUFStepBase::OnSceneLoaded(sceneName);
@@ -119,14 +125,19 @@ void NUFStepBuildFirstWeapon::OnFocusRegained(std::string_view name)
 {
     if (name != Constants::ArmoryWeaponDetailsScreenName)
         return;
-    Game::UI().OnPopupEnterEvent.Remove(this, &NUFStepBuildFirstWeapon::OnPopupEnter);
-    Game::UI().OnFocusRegainedEvent.Remove(this, &NUFStepBuildFirstWeapon::OnFocusRegained);
+    StopFollowingPopups();
     if (m_stageSelect)
     {
         m_stageSelect->SetUnlockedStageOverride(-1);
         m_stageSelect->SetSuppressStageUnlockAnim(false);
     }
     StartRoutine(ReturnToMap());
+}
+
+void NUFStepBuildFirstWeapon::StopFollowingPopups()
+{
+    Game::UI().OnPopupEnterEvent.Remove(this, &NUFStepBuildFirstWeapon::OnPopupEnter);
+    Game::UI().OnFocusRegainedEvent.Remove(this, &NUFStepBuildFirstWeapon::OnFocusRegained);
 }
 
 engine::Routine NUFStepBuildFirstWeapon::ReturnToMap()

@@ -17,6 +17,7 @@ public:
     void Init(NUFManager& nufManager, PlayerProfile& playerProfile) override;
     void Cleanup() override;
     void SkipStep(NUFManager& nufManager, PlayerProfile& playerProfile, bool suppressIncrement) override;
+    void EndGuidance() override;
 
 protected:
     void OnSceneLoaded(std::string_view sceneName) override;
@@ -36,6 +37,7 @@ private:
     // The way back
     void OnPopupEnter(std::string_view popupName);
     void OnFocusRegained(std::string_view name);
+    void StopFollowingPopups();
     engine::Routine ReturnToMap();
 
     int m_firstWeaponToBuildWeaponIndex = 13;
