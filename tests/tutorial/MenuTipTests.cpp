@@ -5,6 +5,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/controls/Aim.h"
 #include "engine/controls/ScreenBox.h"
+#include "engine/controls/Selectable.h"
 #include "engine/input/InputEvents.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/skins/WeaponSkinsManager.h"
@@ -241,22 +242,28 @@ TEST_F(MapTips, TheFirstSkinWaitsForWhoeverLeavesTheMapAsItsNewsClose)
     WaitForScreen("ArmoryWeaponDetails");
 }
 
+/// Somebody who has one stage left in the first chapter. After it comes the first skin, too.
 class NewChapter : public MapTips
 {
 protected:
     NewChapter() : MapTips(5) {}
+
+    void WinAndWaitFor(std::string_view screen)
+    {
+        EnterRun("Level06");
+        MenuTour::Arrive();
+        for (int wait = 0; TopScreen() != screen; ++wait)
+        {
+            ASSERT_LT(wait, 100) << "stuck on " << TopScreen();
+            Hit({Key::Return});
+        }
+    }
 };
 
 TEST_F(NewChapter, TellsAllItsNewsBeforeTheFirstSkinToWhoeverLeavesTheMapInBetween)
 {
     Begin();
-    EnterRun("Level06");
-    MenuTour::Arrive();
-    for (int wait = 0; TopScreen() != "ChapterUnlocked"; ++wait)
-    {
-        ASSERT_LT(wait, 100) << "stuck on " << TopScreen();
-        Hit({Key::Return});
-    }
+    ASSERT_NO_FATAL_FAILURE(WinAndWaitFor("ChapterUnlocked"));
     ASSERT_NO_FATAL_FAILURE(ClickAndGoBack("ChapterUnlockedPopup/Continue"));
     WaitForScreen("Hub");
     Click("Cards/Story");
@@ -271,6 +278,24 @@ TEST_F(NewChapter, TellsAllItsNewsBeforeTheFirstSkinToWhoeverLeavesTheMapInBetwe
     ASSERT_NO_FATAL_FAILURE(SkipNews());
     Wait(2.0f);
     EXPECT_TRUE(CanClick("Chapter02/Stage1"));
+}
+
+TEST_F(NewChapter, HasASkinThatWhoeverWasLockedInByALessonMayLeaveAsItIsAndIsSaved)
+{
+    OpenMap();
+    ASSERT_NO_FATAL_FAILURE(SkipNews());
+    Click("Reward/Ladder");
+    ASSERT_TRUE(StepUntil([] { return CanClick("InputShield/TapToContinue"); }));
+    engine::FindAllByPath("InputShield/TapToContinue").at(0)->GetComponent<engine::Selectable>()->SetEnabled(false);
+    ASSERT_TRUE(StepUntil([] { return GameContext::Instance()->NUFManager->OnlyPoints(); }));
+    WaitForScreen("Hub");
+    ASSERT_NO_FATAL_FAILURE(WinAndWaitFor("ArmoryWeaponDetails"));
+    ASSERT_TRUE(StepUntil([] { return CanClick("ArmoryWeaponDetailsScreen/Equip"); }));
+    EXPECT_TRUE(Profile().ProfileWritesPaused());
+    Click("Frame/Run");
+    WaitForScreen("Hub");
+    EXPECT_FALSE(Profile().ProfileWritesPaused());
+    EXPECT_EQ(Skins(), 1);
 }
 
 TEST_F(MapTips, AmmunitionIsLoadedWhereThereIsSomeForTheWeapon)

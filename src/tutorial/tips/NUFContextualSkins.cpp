@@ -129,9 +129,16 @@ engine::Routine NUFContextualSkins::WaitForPurchase()
     m_waitingForPurchase = true;
     co_await WaitThenShowNUFUI("WeaponSkinUnlock", "UnlockWeaponSkin", m_darkenatorDelay, false);
     // Back is the way out everywhere else; here it leads on.
-    for (; m_waitingForPurchase; co_await engine::NextFrame())
+    for (; m_waitingForPurchase && IsWeaponOpen(); co_await engine::NextFrame())
         if (engine::Input::Down(engine::Key::Escape))
             m_weaponDetails->OnPurchaseSkinClicked();
+    if (m_waitingForPurchase) // a lesson that only points lets the player leave, and the page has taken the skin
+        OnSkinBought(TaughtSkin());
+}
+
+bool NUFContextualSkins::IsWeaponOpen() const
+{
+    return m_weaponDetails && GameContext::Instance()->UIManager->IsOpen(*m_weaponDetails);
 }
 
 void NUFContextualSkins::OnSkinBought(const WeaponSkinData&)

@@ -28,6 +28,7 @@ private:
     bool IsMapOpen() const;
     engine::Routine OpenWeapon();
     engine::Routine WaitForPurchase();
+    bool IsWeaponOpen() const;
     void OnSkinBought(const WeaponSkinData& skin);
     void OnSkinEquipped(const WeaponDefinition&, const WeaponSkinData* skin);
     void HoldProfileWrites(bool hold);
