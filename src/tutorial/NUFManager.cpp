@@ -123,10 +123,12 @@ engine::Routine NUFManager::InitCoroutine()
         if (hint->ShouldEnable())
             hint->Init(*this, *m_playerProfile);
     FixBrokenNUFState();
-    const engine::SceneObject* screen = GameContext::Instance()->UIManager->CurrentScreenOrPopup();
-    if (screen && m_currentStep)
-        m_currentStep->JoinScreen(screen->Name());
+    const UIManager& ui = *GameContext::Instance()->UIManager;
+    const engine::Ref<engine::SceneObject> screen = ui.CurrentScreenOrPopup();
     Initialised.Raise();
+    co_await engine::NextFrame(); // it may be about to go: most who come here let the menus begin anew, too
+    if (screen && m_currentStep && screen == ui.CurrentScreenOrPopup())
+        m_currentStep->JoinScreen(screen->Name());
 }
 
 NUFStep NUFManager::CurrentNUFStep() const

@@ -2,6 +2,7 @@
 
 #include "core/config/Links.h"
 #include "engine/controls/Aim.h"
+#include "engine/controls/Selectable.h"
 #include "engine/device/Device.h"
 #include "engine/input/InputEvents.h"
 #include "game/GameModeManager.h"
@@ -11,6 +12,7 @@
 #include "profile/ProfileKeys.h"
 #include "screens/story/StageSelectScreen.h"
 #include "support/Fields.h"
+#include "support/NewPlayer.h"
 #include "tutorial/NUFRemoteOverride.h"
 #include "ui/tabbar/FrameScreen.h"
 
@@ -197,6 +199,30 @@ INSTANTIATE_TEST_SUITE_P(
         ModeStep{
             "SideStories", NUFStep::ShowSideStoryMode, 4, {"Frame/Run", "Hub/SideStories"}, "SideStoriesInfoPopup"}),
     [](const auto& step) { return step.param.name; });
+
+/// Takes longer to load its menus than a prompt to show.
+class SlowGame : public StartedGameTest
+{
+protected:
+    SlowGame() : StartedGameTest({.frame = 0.05f, .tutorial = true})
+    {
+        NewPlayer::BeginAt(*this, NUFStep::ShowSideStoryMode);
+    }
+    ~SlowGame() override { EXPECT_THAT(m_errors, testing::IsEmpty()); }
+};
+
+TEST_F(SlowGame, PointsAtTheSideStoriesAgainForWhoeverHadToBeLetOut)
+{
+    const auto isShown = [] { return CanClick("Hub/SideStories") && !UI().BackButtonEnabled; };
+    ASSERT_TRUE(StepUntil(isShown));
+    engine::FindAllByPath("Hub/SideStories").at(0)->GetComponent<engine::Selectable>()->SetEnabled(false);
+    ASSERT_TRUE(StepUntil([] { return GameContext::Instance()->NUFManager->OnlyPoints(); }));
+    Step();
+    WaitForScreen("Hub");
+    const engine::SceneObject* prompt = engine::FindAllByPath("UnlockModeClickSideStories").at(0);
+    EXPECT_TRUE(StepUntil([&] { return prompt->ActiveInHierarchy() && CanClick("Hub/SideStories"); }));
+    EXPECT_TRUE(CanClick("Frame/Weapons"));
+}
 
 /// Whoever ended the game after the upgrade, before the daily road.
 class DailyStep : public TipTest
