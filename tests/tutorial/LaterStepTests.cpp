@@ -309,6 +309,27 @@ TEST_F(UpgradeStep, ShowsTheWeaponAlsoToWhoeverHasSeenItAndOnEachScreen)
     WaitForScreen("ArmoryWeaponDetails");
 }
 
+TEST_F(UpgradeStep, LetsWhoeverWasLockedInLeafThroughTheWeapons)
+{
+    ASSERT_TRUE(StepUntil(&IsLed));
+    engine::FindAllByPath("Frame/Weapons").at(0)->GetComponent<engine::Selectable>()->SetEnabled(false);
+    ASSERT_TRUE(StepUntil([] { return GameContext::Instance()->NUFManager->OnlyPoints(); }));
+    Step();
+    WaitForScreen("Hub");
+    for (const char* control : {"Frame/Weapons", "Cards/Pistol01"})
+        Click(control);
+    ASSERT_TRUE(StepUntil([] { return CanClick("OnStats/Upgrade"); }));
+    const int taught = Profile().GetValue(ProfileKeys::UIArmorySelectedWeapon);
+    float x = 640.0f;
+    for (const auto phase : {engine::TouchPhase::Began, engine::TouchPhase::Moved, engine::TouchPhase::Ended})
+    {
+        engine::InputQueue::Add(engine::TouchEvent{0, phase, {x, 360.0f}});
+        x = 440.0f;
+        Step();
+    }
+    EXPECT_NE(Profile().GetValue(ProfileKeys::UIArmorySelectedWeapon).ToInt32(), taught);
+}
+
 /// Another player's save takes the place of this one.
 TEST_F(UpgradeStep, LeadsNobodyWhereTheOneBeforeWasToGo)
 {

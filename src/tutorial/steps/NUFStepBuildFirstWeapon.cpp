@@ -92,7 +92,7 @@ void NUFStepBuildFirstWeapon::BuildWeapon()
 {
     m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::BuildFirstWeaponWaitChooseUpgrade);
     DisableNUFUI();
-    ArmoryWeaponDetailsScreen::Loaded()->SetSwipeState(false);
+    ArmoryWeaponDetailsScreen::Loaded()->SetSwipeState(m_nufManager->OnlyPoints());
     Utils::EnableInputShield(true, false);
     StartRoutine(WaitThenShowNUFUI("BuildFirstWeaponClickUpgrade", "UI/UpgradeWeaponButton", 1.0f, false));
     ArmoryWeaponDetailsScreen::OnWeaponUpgraded.Remove(this, &NUFStepBuildFirstWeapon::OnWeaponUpgraded);

@@ -113,7 +113,7 @@ void NUFStepUpgradeWeapon::UpgradeWeapon()
 {
     ArmoryWeaponDetailsScreen::OnWeaponUpgraded.Remove(this, &NUFStepUpgradeWeapon::OnWeaponUpgraded);
     ArmoryWeaponDetailsScreen::OnWeaponUpgraded.Add(this, &NUFStepUpgradeWeapon::OnWeaponUpgraded);
-    ArmoryWeaponDetailsScreen::Loaded()->SetSwipeState(false);
+    ArmoryWeaponDetailsScreen::Loaded()->SetSwipeState(m_nufManager->OnlyPoints());
     DisableNUFUI();
     StartRoutine(WaitThenShowNUFUI("UpgradeWeaponClickUpgrade", "UI/UpgradeWeaponButton", 1.0f, false));
     m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::UpgradeWeaponWaitChooseUpgrade);
