@@ -11,6 +11,9 @@
 #include "telemetry/CrashTracking.h"
 #include "tutorial/NUFRemoteOverride.h"
 #include "tutorial/tips/NUFContextualStepBase.h"
+#include "ui/ScreenNames.h"
+
+#include <utility>
 
 namespace
 {
@@ -66,10 +69,18 @@ void NUFManager::LetPlayerOut()
     const engine::SceneObject* screen = ui.CurrentScreenOrPopup();
     engine::Log::Warning("The tutorial has left the player nothing to press: " + base::EnumToText(CurrentNUFStep()) +
                          ", on " + (screen ? screen->Name() : "no screen"));
-    m_onlyPoints = true; // what took the way on may still be there
+    if (!std::exchange(m_onlyPoints, true)) // what took the way on may still be there
+        ui.OnPhaseChangeBegin.Add(this, &NUFManager::OnPhaseChangeBegin);
     Restart();
     ui.BackButtonEnabled = true;
     StartRoutine(GameReloadHelper::ReloadScene());
+}
+
+/// Nobody has to follow lessons that only point. Whoever begins a run instead is past them, or the next would wait.
+void NUFManager::OnPhaseChangeBegin(std::string_view phase, bool, std::string_view)
+{
+    if (phase == Constants::GamePhaseName)
+        FixBrokenNUFState();
 }
 
 // The steps

@@ -65,6 +65,7 @@ protected:
 
 private:
     void LetPlayerOut();
+    void OnPhaseChangeBegin(std::string_view phase, bool booting, std::string_view newScene);
     void AddProfileDefaults(PlayerProfile::Values& defaults);
     void OnBeginDeepLink(DeepLinkNotificationsManager& links);
     void EndHints();

@@ -262,6 +262,14 @@ protected:
         tutorial.Restart();
     }
     static bool IsLed() { return CanClick("Frame/Weapons") && !CanClick("Frame/Companions"); }
+    void BeLetOut()
+    {
+        ASSERT_TRUE(StepUntil(&IsLed));
+        engine::FindAllByPath("Frame/Weapons").at(0)->GetComponent<engine::Selectable>()->SetEnabled(false);
+        ASSERT_TRUE(StepUntil([] { return GameContext::Instance()->NUFManager->OnlyPoints(); }));
+        Step();
+        WaitForScreen("Hub");
+    }
 };
 
 TEST_F(UpgradeStep, LeadsThereAndOnToTheDailyRoadWhateverIsPressed)
@@ -311,11 +319,7 @@ TEST_F(UpgradeStep, ShowsTheWeaponAlsoToWhoeverHasSeenItAndOnEachScreen)
 
 TEST_F(UpgradeStep, LetsWhoeverWasLockedInLeafThroughTheWeapons)
 {
-    ASSERT_TRUE(StepUntil(&IsLed));
-    engine::FindAllByPath("Frame/Weapons").at(0)->GetComponent<engine::Selectable>()->SetEnabled(false);
-    ASSERT_TRUE(StepUntil([] { return GameContext::Instance()->NUFManager->OnlyPoints(); }));
-    Step();
-    WaitForScreen("Hub");
+    ASSERT_NO_FATAL_FAILURE(BeLetOut());
     for (const char* control : {"Frame/Weapons", "Cards/Pistol01"})
         Click(control);
     ASSERT_TRUE(StepUntil([] { return CanClick("OnStats/Upgrade"); }));
@@ -328,6 +332,17 @@ TEST_F(UpgradeStep, LetsWhoeverWasLockedInLeafThroughTheWeapons)
         Step();
     }
     EXPECT_NE(Profile().GetValue(ProfileKeys::UIArmorySelectedWeapon).ToInt32(), taught);
+}
+
+TEST_F(UpgradeStep, SendsTheDogAlsoToWhoeverWasLockedInAndLeavesTheWeaponAsItIs)
+{
+    ASSERT_NO_FATAL_FAILURE(BeLetOut());
+    EnterRun("Level02");
+    MenuTour::Arrive();
+    WaitForScreen("StageChallengeResults");
+    EnterRun("Level03");
+    MenuTour::Arrive();
+    EXPECT_TRUE(StepUntil([] { return CanClick("CompanionAdoption(Clone)/Panel/Continue"); }));
 }
 
 /// Another player's save takes the place of this one.
