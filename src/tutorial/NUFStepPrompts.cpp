@@ -379,7 +379,10 @@ engine::Routine NUFStepBase::LockHUB(NextHUBState nextGameMode)
         co_return;
     const CardOpenForALook card(prompt->buttonTag);
     co_await WaitThenShowNUFUI(prompt->animatorFlag, prompt->buttonTag, HubDelay, false);
-    co_await engine::Until([] { return !IsOnHub(); });
+    co_await engine::Until([] { // a message over the hub leads nowhere
+        const UIScreen* screen = Game::UI().CurrentScreen();
+        return !screen || screen->Name() != Constants::PlayerHubScreenName;
+    });
     UnlockFrame();
     DisableNUFUI();
 }

@@ -282,6 +282,9 @@ TEST_F(UpgradeStep, LeadsThereAndOnToTheDailyRoadWhateverIsPressed)
         Hit({Key::Escape});
         Hit({Key::Escape});
         ASSERT_TRUE(StepUntil(isLedThere)) << control << " on " << TopScreen();
+        UI().Trigger("LaunchPopupGeneralMessage");
+        Click("PopupGeneralMessage/Content/Panel/Buttons/First");
+        ASSERT_TRUE(StepUntil(isLedThere)) << control << " after a message on " << TopScreen();
         Click(control);
     }
     ASSERT_TRUE(StepUntil([] { return CurrentStep() > NUFStep::UpgradeWeapon; }));

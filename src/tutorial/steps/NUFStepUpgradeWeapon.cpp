@@ -63,20 +63,22 @@ void NUFStepUpgradeWeapon::OnScreenOrPopupEnter(std::string_view screenName)
         StopSendingToArmory();
         Utils::EnableInputShield(false, false);
     }
-    if (screenName == Constants::ArmoryWeaponSelectScreenName)
+    if (screenName == Constants::DailyModeScreenName || (isAtStart && m_hasUpgradedWeapon && !IsDailyModeShown()))
+        Finish();
+    else if (m_hasUpgradedWeapon)
+        return; // the way on is shown, also to whoever sees the armory again
+    else if (screenName == Constants::ArmoryWeaponSelectScreenName)
     {
         StopAllRoutines();
         StartRoutine(ChooseWeapon());
     }
     else if (screenName == Constants::ArmoryWeaponDetailsScreenName)
         UpgradeWeapon();
-    else if (isAtStart && !m_hasUpgradedWeapon)
+    else if (isAtStart)
     {
         StopSendingToArmory();
         m_sendingToArmoryCoroutine = StartRoutine(SendToArmory());
     }
-    else if (screenName == Constants::DailyModeScreenName || (isAtStart && !IsDailyModeShown()))
-        Finish();
 }
 
 /// The map waits for the lock, and the prompt for the map.
