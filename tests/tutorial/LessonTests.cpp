@@ -24,6 +24,7 @@ struct Evening
     const char* name; // by the stage that is won
     NUFStep begin;
     std::vector<std::string> lessons; // screens, and what is to be pressed there
+    size_t closing;                   // so many of them, the first ones, close everything else
 
     friend void PrintTo(const Evening& evening, std::ostream* stream) { *stream << evening.name; }
 };
@@ -71,14 +72,16 @@ const Evening Evenings[] = {
      NUFStep::PlayFirstStage,
      {"StageSelect/Weapons", "ArmoryWeaponSelect/Shotgun01", "ArmoryWeaponDetails/Upgrade", "ArmoryWeaponDetails/Run",
       "Hub/Story", "StageSelect/Stage2", "StageDetails/TapToContinue", "StageDetails/Next", "PreRunEquip/Card",
-      "PreRunEquip/Play"}},
+      "PreRunEquip/Play"},
+     5},
     {"SecondStage",
      NUFStep::PlaySecondStage,
      {"StageSelect/Weapons", "ArmoryWeaponSelect/Pistol01", "ArmoryWeaponDetails/Upgrade", "ArmoryWeaponDetails/Run",
-      "Hub/Daily"}},
-    {"ThirdStage", NUFStep::UnlockCompanion, {"PreRunEquip/Companion", "PreRunEquip/Choose"}},
-    {"FourthStage", NUFStep::PreRunEquipSelectDog, {"StageSelect/Run", "Hub/SideStories"}},
-    {"SixthStage", NUFStep::ShowSideStoryMode, {"ArmoryWeaponDetails/Equip", "PreRunEquip/Ammo"}},
+      "Hub/Daily"},
+     5},
+    {"ThirdStage", NUFStep::UnlockCompanion, {"PreRunEquip/Companion", "PreRunEquip/Choose"}, 0},
+    {"FourthStage", NUFStep::PreRunEquipSelectDog, {"StageSelect/Run", "Hub/SideStories"}, 2},
+    {"SixthStage", NUFStep::ShowSideStoryMode, {"ArmoryWeaponDetails/Equip", "PreRunEquip/Ammo"}, 2},
 };
 
 INSTANTIATE_TEST_SUITE_P(, LongLessons,
@@ -162,14 +165,14 @@ TEST_P(LongMishaps, KeepNobodyFromTheNextStage)
         isUnlucky = !player.Lesson().empty();
         EXPECT_EQ(GameContext::Instance()->NUFManager->OnlyPoints(), isUnlucky) << player.Lesson();
     }
-    EXPECT_FALSE(lessons.empty());
+    const auto firstOpen = evening.lessons.begin() + static_cast<std::ptrdiff_t>(evening.closing);
+    EXPECT_THAT(lessons, testing::UnorderedElementsAreArray(evening.lessons.begin(), firstOpen));
 }
 
-const Evening EveningsThatCloseMenus[] = {Evenings[0], Evenings[1], Evenings[3], Evenings[4]};
 constexpr const char* MishapNames[] = {"FailsOnce", "Fails", "IsCovered"};
 
 INSTANTIATE_TEST_SUITE_P(, LongMishaps,
-                         testing::Combine(testing::ValuesIn(EveningsThatCloseMenus),
+                         testing::Combine(testing::ValuesIn(Evenings),
                                           testing::Values(Mishap::FailsOnce, Mishap::Fails, Mishap::IsCovered)),
                          [](const auto& info) {
                              return std::get<0>(info.param).name +
