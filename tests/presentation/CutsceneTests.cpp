@@ -576,6 +576,25 @@ TEST_F(EndingTest, EachWaitsForOneShotAndEndsWithTheCredits)
     }
 }
 
+TEST_F(EndingTest, KeepsItsFirstLineWhereverTheSceneBeforeWasSkipped)
+{
+    const auto isTalking = [] { return Display().SubtitlesText()->GetObject()->ActiveSelf(); };
+    for (const float moment : {0.5f, 2.7f}) // while somebody speaks, and before the answer
+    {
+        SCOPED_TRACE(moment);
+        EnterRun("Level24", [] { Profile().SetValue(ProfileKeys::RunEndGameCutsceneNumToShow, 2); });
+        Arrive("Cutscene_CH07_S03_End");
+        ASSERT_TRUE(StepUntil(isTalking));
+        Step(Frames(moment));
+        Click("HUD/IntroSkip");
+        EXPECT_FALSE(isTalking());
+        ASSERT_TRUE(StepUntil(isTalking));
+        Step(Frames(2.0f));
+        EXPECT_TRUE(isTalking());
+        LeaveRun();
+    }
+}
+
 TEST_F(EndingTest, CanBeSkippedOnceItWasSeen)
 {
     Profile().SetValue(ProfileKeys::HasSeenEndGameCutscene(2), true);

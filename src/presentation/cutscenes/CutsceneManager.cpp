@@ -397,13 +397,12 @@ void CutsceneManager::ToggleIntroState(bool introBegins)
     // What was only half done: nobody runs in the dark, or with their eyes on something far behind.
     Display().BlackScreen()->SetEnabled(false);
     m_lookatTarget = nullptr;
-    SetSubtitles({});
+    StopTalk();
     game->PlayerAttack->EquipWeapon(Utils::SupressStartWeapons() ? PlayerAttack::UnarmedWeaponListIndex
                                                                  : PlayerAttack::PrimaryWeaponListIndex,
                                     true);
     if (m_cameraMirror)
         m_cameraMirror->SetLocatorTag(Constants::TagLocatorCameraAttach);
-    StopSounds();
 }
 
 void CutsceneManager::PlayDelayedSound() const
@@ -423,6 +422,7 @@ void CutsceneManager::SkipButtonOnClick()
     {
         StopAllRoutines();
         CleanupResources();
+        StopTalk();
         Display().FadeAndExitGame(IsRunWon(), true);
         return;
     }
@@ -442,6 +442,14 @@ void CutsceneManager::CleanupResources()
     if (m_cutsceneAudio && game && game->InGameAudio)
         game->InGameAudio->RemoveSFX(m_cutsceneAudio.get());
     m_cutsceneAudio = nullptr;
+}
+
+/// The clock goes too, or it would end the first line of whatever comes next.
+void CutsceneManager::StopTalk()
+{
+    SetSubtitles({});
+    m_cutsceneTimer = Utils::NoTimerRunning;
+    StopSounds();
 }
 
 /// They stay listed until they are silent.

@@ -79,6 +79,7 @@ private:
     void ToggleIntroState(bool introBegins);
     void PlayDelayedSound() const;
     void CleanupResources();
+    void StopTalk();
     void StopSounds();
 
     // Its steps
