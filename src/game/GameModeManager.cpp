@@ -55,12 +55,10 @@ bool IsAnyChallengeComplete()
     return false;
 }
 
-/// The story's last run leads to an ending instead.
-bool LeadsToLootBags()
+/// As the story's last stage does, which has no stars and no loot bags.
+bool LeadsToEnding()
 {
-    const PlayerProfile& profile = Game::Profile();
-    return profile.GetCurrentGameMode() == GameMode::Story &&
-           profile.GetValue(ProfileKeys::RunEndGameCutsceneNumToShow).ToInt32() < 1;
+    return Game::Profile().GetValue(ProfileKeys::RunEndGameCutsceneNumToShow).ToInt32() > 0;
 }
 
 } // namespace
@@ -82,7 +80,7 @@ void GameModeManager::OnStart()
     PlayerProfile& profile = Game::Profile();
     if (profile.GetValue(ProfileKeys::RunShowIntroCutscene).ToBoolean())
         StartCutscenes("level_cutscenes:Prefabs/IntroCutsceneManager");
-    if (profile.GetValue(ProfileKeys::RunEndGameCutsceneNumToShow).ToInt32() > 0)
+    if (LeadsToEnding())
         StartCutscenes("level_cutscenes:Prefabs/GameEndCutsceneManager");
     RememberStage();
     profile.PauseProfileWrites(false); // the screen before the run paused them
@@ -158,7 +156,7 @@ void GameModeManager::RunCompleted()
     const KeyValueStorage::OneFlush victoryAndBag;
     Game::Profile().SetValue(ProfileKeys::RunResult, RunOutcome::Won);
     OnRunCompleted.Raise();
-    if (LeadsToLootBags())
+    if (Game::Profile().GetCurrentGameMode() == GameMode::Story && !LeadsToEnding())
         GameContext::Instance()->GachaManager->OweLootBag();
     CheckUnlockNextStage();
     GameContext::Instance()->SurvivalEventManager->RunCompleted();
@@ -174,11 +172,12 @@ void GameModeManager::PlayerRanOutOfTime()
     GameContext::Instance()->SurvivalEventManager->RunFailed();
 }
 
-/// The way through the story opens with the first star of its newest stage.
+/// The way through the story opens with the first star of its newest stage, and ends with an ending.
 void GameModeManager::CheckUnlockNextStage() const
 {
     PlayerProfile& profile = Game::Profile();
-    if (!profile.GetValue(ProfileKeys::RunPlayingNewestLevel).ToBoolean() || !IsAnyChallengeComplete())
+    if (!profile.GetValue(ProfileKeys::RunPlayingNewestLevel).ToBoolean() ||
+        !(IsAnyChallengeComplete() || LeadsToEnding()))
         return;
     const int chapter = profile.GetValue(ProfileKeys::RunChapterIndex).ToInt32();
     const int chapters = static_cast<int>(profile.ChapterProgress().size());

@@ -6,6 +6,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
+#include "game/StoryRun.h"
 #include "online/GameClock.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -16,6 +17,19 @@
 
 #include <algorithm>
 #include <ranges>
+
+namespace
+{
+
+bool HasSeenAnEnding(const PlayerProfile& profile)
+{
+    for (int ending = 1; ending <= Constants::NumEndGameCutscenes; ++ending)
+        if (profile.GetValue(ProfileKeys::HasSeenEndGameCutscene(ending)).ToBoolean())
+            return true;
+    return false;
+}
+
+} // namespace
 
 int PlayerProfile::GetLastCompleteChapter() const
 {
@@ -35,7 +49,9 @@ const ChapterProgress& PlayerProfile::GetCurrentChapter() const
 
 bool PlayerProfile::IsFinalCompleted() const
 {
-    return std::ranges::all_of(m_chapterProgress, &::ChapterProgress::ChapterComplete);
+    // Earlier versions did not count the last stage. The ending alone may be from a save that another has replaced.
+    return std::ranges::all_of(m_chapterProgress, &::ChapterProgress::ChapterComplete) ||
+           (HasSeenAnEnding(*this) && StoryStage::Newest(*this) == StoryStage::Final());
 }
 
 bool PlayerProfile::IsStageComplete(int chapterIndex, int stageIndex) const

@@ -237,7 +237,7 @@ TEST_F(HubTest, WeighsTheModesByHowFarThePlayerIs)
     EXPECT_EQ(Weights(), "SideStories 9, Story 8, Daily 7, Event 1");
     Game::Events().SideStoryEventProgress().RestartEvent();
     Profile().SetValue(ProfileKeys::DailyModeProgress, 3);
-    Profile().SetValue(ProfileKeys::RunEndGameCutsceneNumToShow, 3);
+    Profile().SetValue(ProfileKeys::HasSeenEndGameCutscene(3), true);
     GameContext::Instance()->RemoteSpotlightOverride->SetKeyValues({{"EventOverride", "12"}, {"DailyOverride", "0"}});
     EXPECT_EQ(Weights(), "Event 13, SideStories 4, Story 3, Daily 2");
 

@@ -104,6 +104,7 @@ void GameEndCutsceneManager::StartCutscene()
         game->InGameAudio->AddGameEndCutsceneSFX(m_cutsceneNumber);
     StartRoutine(Play());
     profile.SetValue(ProfileKeys::HasSeenEndGameCutscene(m_cutsceneNumber), true);
+    profile.Flush();
 }
 
 void GameEndCutsceneManager::PrepareDisplay()

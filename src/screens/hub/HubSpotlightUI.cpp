@@ -52,7 +52,7 @@ std::string DailyTitleKey(const DailyModeDefinition& day)
 
 std::string StorySubTitleKey(const PlayerProfile& profile, std::string& parameter)
 {
-    if (profile.GetValue(ProfileKeys::RunEndGameCutsceneNumToShow).ToInt32() >= 1)
+    if (profile.IsFinalCompleted())
         return "UNLOCK_EVERY_ENDING";
     parameter = std::to_string(profile.GetCurrentChapterIndex() + 1);
     return profile.GetCurrentChapter().HighestStageCompleted() <= 0 ? "PLAY_CHAPTER" : "CONTINUE_CHAPTER";

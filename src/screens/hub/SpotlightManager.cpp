@@ -44,8 +44,8 @@ ModeState GetStoryState(const PlayerProfile& profile)
         return ModeState::NufOverride;
     if (CheckForOrbaltOverride(SpotlightModes::Story))
         return ModeState::OnlineOverride;
-    const int ending = profile.GetValue(ProfileKeys::RunEndGameCutsceneNumToShow);
-    return ending == Constants::NumEndGameCutscenes ? ModeState::Completed : ModeState::Playing;
+    const std::string lastEnding = ProfileKeys::HasSeenEndGameCutscene(Constants::NumEndGameCutscenes);
+    return profile.GetValue(lastEnding).ToBoolean() ? ModeState::Completed : ModeState::Playing;
 }
 
 ModeState GetDailyState(const PlayerProfile& profile)
