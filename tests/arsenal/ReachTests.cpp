@@ -347,7 +347,6 @@ const std::map<std::string, std::set<std::string>> Unnamed = {
       "ChapterCompleteUnlockCondition",
       "ClassKillsLevelingCondition",
       "CompanionKillsLevelingCondition",
-      "CompanionUnlockedCondtion",
       "ConfigValueCompareIntCondition",
       "ConfigValueEnabledCondition",
       "ConfigValueEqualsCondition",

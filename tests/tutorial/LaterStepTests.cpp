@@ -9,6 +9,7 @@
 #include "game/StoryRun.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "player/dying/PlayerDeath.h"
+#include "presentation/cutscenes/CutsceneManager.h"
 #include "profile/ProfileKeys.h"
 #include "screens/story/StageSelectScreen.h"
 #include "support/Fields.h"
@@ -63,6 +64,32 @@ TEST_F(DogSteps, TheDogIsNamedWhileEverythingWaits)
     EXPECT_EQ(engine::Time::Scale(), 1.0f);
     EXPECT_EQ(NameOfDog(), "Salt & Pepper, and"); // that is as long as names are
     WaitForScreen("StageChallengeResults");
+}
+
+TEST_F(DogSteps, TheDogIsFoundUntilThePlayerHasIt)
+{
+    const auto isSomebodySpeaking = [] {
+        const auto scenes = GameContext::Instance()->CutsceneManager;
+        return scenes && scenes->IsPlayingCutscene();
+    };
+    const auto arrive = [&] {
+        AskForRun("Level03");
+        WaitForOpening();
+        ASSERT_TRUE(StepUntil(isSomebodySpeaking));
+        ASSERT_TRUE(StepUntil([&] { return !isSomebodySpeaking(); }));
+        KeepRoadEmpty();
+        MenuTour::Arrive();
+        ASSERT_TRUE(StepUntil([&] { return isSomebodySpeaking() || TopScreen() == "StageChallengeResults"; }));
+    };
+    ASSERT_NO_FATAL_FAILURE(arrive());
+    ASSERT_TRUE(isSomebodySpeaking());
+    Restart(); // the game was ended before the dog had come out
+    ASSERT_NO_FATAL_FAILURE(arrive());
+    ASSERT_TRUE(isSomebodySpeaking());
+    ASSERT_TRUE(StepUntil([] { return CanClick("CompanionAdoption(Clone)/Panel/Continue"); }));
+    Restart();
+    ASSERT_NO_FATAL_FAILURE(arrive());
+    EXPECT_FALSE(isSomebodySpeaking());
 }
 
 // What a player can do to the third stage, and to the question after it
