@@ -659,7 +659,7 @@ TEST_F(Armory, RenamesADogOrLeavesItsName)
         if (isKept)
             Hit({Key::Escape});
         else
-            Click("Buttons/First");
+            Hit({Key::Return, Key::Return});
         WaitForScreen("ArmoryCompanionDetails");
         Step(20);
         EXPECT_EQ(Utils::GetCompanionName(0), isKept ? "Pell" : "Marit");

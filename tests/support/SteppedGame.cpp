@@ -293,11 +293,7 @@ void SteppedGame::Click(std::string_view path)
 
 void SteppedGame::Agree()
 {
-    constexpr std::string_view nameIsFine = "CompanionNameEntryPopup/Content/Panel/Buttons/First";
-    if (TopScreen() == "CompanionNameEntryPopup" && CanClick(nameIsFine))
-        Click(nameIsFine);
-    else
-        Hit({engine::Key::Return});
+    Hit({engine::Key::Return});
 }
 
 void SteppedGame::ClickAt(SceneObject& control)

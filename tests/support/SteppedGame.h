@@ -111,7 +111,7 @@ public:
     void Hit(std::initializer_list<engine::Key> keys);
     /// Letters, all at once.
     void Type(std::string_view text);
-    /// To whatever is asked: mostly with the main button, and a dog gets the name that it is offered.
+    /// To whatever is asked, with its main button. A dog gets the name that it is offered.
     void Agree();
 
     // Eyes

@@ -66,6 +66,20 @@ TEST_F(DogSteps, TheDogIsNamedWhileEverythingWaits)
     WaitForScreen("StageChallengeResults");
 }
 
+TEST_F(DogSteps, TheDogIsNamedByKeysAlone)
+{
+    ASSERT_NO_FATAL_FAILURE(ArriveAtTheDepot());
+    ASSERT_TRUE(StepUntil([] { return CanClick("CompanionAdoption(Clone)/Panel/Continue"); }));
+    Write(" II");
+    Hit({Key::Return});
+    EXPECT_EQ(NameOfDog(), "") << "there is time to read it once more";
+    Write("  "); // Space has closed most things so far
+    EXPECT_EQ(TextOf("CompanionAdoption(Clone)/Panel/Field"), "Salt II");
+    Hit({Key::Return});
+    EXPECT_EQ(NameOfDog(), "Salt II");
+    WaitForScreen("StageChallengeResults");
+}
+
 TEST_F(DogSteps, TheDogIsFoundUntilThePlayerHasIt)
 {
     const auto isSomebodySpeaking = [] {

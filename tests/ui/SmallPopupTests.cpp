@@ -161,7 +161,7 @@ TEST_F(SmallPopups, TextEntryHandsOverWhatWasTyped)
     engine::InputQueue::Add(engine::TextEvent{"Juno"});
     Step(2);
     const Key padA = engine::JoystickButton(0, 0);
-    Hit({padA, engine::JoystickButton(0, 12), padA});
+    Hit({padA, padA});
     EXPECT_THAT(entered, testing::ElementsAre("Juno"));
     EXPECT_EQ(TextEntryPopup::DefaultText, "");
     EXPECT_EQ(popup.InputField()->CharacterLimit(), 0);

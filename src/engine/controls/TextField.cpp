@@ -20,6 +20,7 @@ void TextField::Describe(TypeBuilder<TextField>& type)
         .Field("label", &TextField::m_label)
         .Field("placeholder", &TextField::m_placeholder)
         .Field("caret", &TextField::m_caret)
+        .Field("next", &TextField::m_next)
         .Field("onValueChanged", &TextField::m_onValueChanged)
         .Field("onEndEdit", &TextField::m_onEndEdit)
         .Method("set_text", &TextField::SetText);
@@ -105,7 +106,8 @@ void TextField::Deselected()
 
 bool TextField::IsMeantByTyping() const
 {
-    if (Input::TypedText().empty() && !Input::Down(Key::Backspace))
+    const bool hasLetters = Input::TypedText().find_first_not_of(' ') != std::string::npos;
+    if (!hasLetters && !Input::Down(Key::Backspace)) // by Space alone players mean to go on
         return false;
     const auto isLineInReach = [](const Selectable* control) {
         return dynamic_cast<const TextField*>(control) && Aim::At(*control->GetObject()).point;
@@ -163,11 +165,19 @@ void TextField::Edit()
         SetText(m_textBefore);
         return EndUnfinished();
     }
-    const Key enders[] = {Key::Return,          Key::KeypadEnter,      Key::UpArrow,         Key::DownArrow,
-                          JoystickButton(0, 0), JoystickButton(0, 11), JoystickButton(0, 12)}; // A, up, down
-    if (m_activatedInFrame != Time::Frame() && // the key that began it does not end it
-        std::ranges::any_of(enders, [](Key key) { return Input::Down(key); }))
-        Deactivate();
+    if (m_activatedInFrame != Time::Frame()) // the key that began it does not end it
+        EndByKeys();
+}
+
+void TextField::EndByKeys()
+{
+    const auto isAnyDown = [](std::initializer_list<Key> keys) { return std::ranges::any_of(keys, Input::Down); };
+    const bool isDone = isAnyDown({Key::Return, Key::KeypadEnter, JoystickButton(0, 0)}); // A
+    if (!isDone && !isAnyDown({Key::UpArrow, Key::DownArrow, JoystickButton(0, 11), JoystickButton(0, 12)}))
+        return;
+    Deactivate();
+    if (EventSystem* events = EventSystem::Current(); isDone && events && m_next && m_next->ActiveInHierarchy())
+        events->Select(m_next.get());
 }
 
 float TextField::ShowLine(size_t caretPlace)

@@ -42,6 +42,7 @@ private:
     /// Whoever types or deletes means the line at which they are, or else the only one within reach.
     bool IsMeantByTyping() const;
     void Edit();
+    void EndByKeys();
     void ShowText();
 
     std::string m_text;
@@ -49,6 +50,7 @@ private:
     Ref<TextLabel> m_label;
     Ref<SceneObject> m_placeholder; // shown while there is no text
     Ref<RectTransform> m_caret;
+    Ref<SceneObject> m_next; // where Return leads whoever has written the line, once it shows
     BindingList m_onValueChanged;
     BindingList m_onEndEdit;
 
