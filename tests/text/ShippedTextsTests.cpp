@@ -167,4 +167,36 @@ TEST_F(LongShippedTexts, ExistForAllKeysInCodeAndContent)
         }
 }
 
+/// By their names, or put together: "WEAPON_DESC_{0, 2:00}", "GACHA_" before a kind, "_TOUCH" behind another key.
+TEST_F(LongShippedTexts, AreAllAskedFor)
+{
+    const std::regex quoted(R"re("(\w+|[A-Z]\w*\{\d[\w{}:, ]*)")re");
+    const std::regex gap(R"(\{[^}]*\})");
+    std::set<std::string> names = {"CHAPTERLOCKBOX"}; // content writes it as the crate's own name
+    std::string patterns;
+    for (const char* folder : {"src", "assets"})
+        for (const auto& file : std::filesystem::recursive_directory_iterator(SourceRoot() / folder))
+        {
+            const std::string ending = file.path().extension().string();
+            if (ending != ".cpp" && ending != ".h" && ending != ".json")
+                continue;
+            const std::string text = engine::ReadWholeFile(file.path()).value();
+            for (std::sregex_iterator match(text.begin(), text.end(), quoted), end; match != end; ++match)
+                if (const std::string name = (*match)[1]; name.find('{') == std::string::npos)
+                    names.insert(name);
+                else
+                    patterns += '|' + std::regex_replace(name, gap, "\\w+");
+        }
+    const std::regex made("\\w*(" + patterns.substr(1) + ")");
+    const auto isPutTogether = [&](const std::string& key) {
+        for (size_t cut = key.find('_'); cut != std::string::npos; cut = key.find('_', cut + 1))
+            if (names.contains(key.substr(0, cut + 1)) ||
+                (names.contains(key.substr(0, cut)) && names.contains(key.substr(cut))))
+                return true;
+        return std::regex_match(key, made);
+    };
+    for (const auto& [key, text] : s_texts["english"])
+        EXPECT_TRUE(names.contains(key) || isPutTogether(key)) << key << " is asked for nowhere";
+}
+
 } // namespace
