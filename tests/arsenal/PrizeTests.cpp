@@ -50,6 +50,18 @@ protected:
             Step(12);
         }
     }
+    /// Without the end that a game has which is quit.
+    void KillAndRestart()
+    {
+        namespace fs = std::filesystem;
+        const fs::path save = ScratchFolder() / "save of a killed game";
+        fs::copy(m_save.Path(), save, fs::copy_options::recursive);
+        Restart([&] {
+            m_save.Clear();
+            fs::copy(save, m_save.Path(), fs::copy_options::recursive);
+            fs::remove_all(save);
+        });
+    }
     static void ExpectAllOf(Utils::RewardType ladder)
     {
         for (const Utils::Unlock& rung : Utils::GetUnlocksOrdered(ladder))
@@ -95,6 +107,24 @@ TEST_F(Prizes, OfTheDailyRoadsComeWithTheirGoals)
     Restart();
     UI().Trigger("FrameDailyOnClick");
     ASSERT_NO_FATAL_FAILURE(TakeAllOn("DailyMode"));
+    ExpectAllOf(Utils::RewardType::Daily);
+}
+
+TEST_F(Prizes, OfTheDailyRoadsComeOnceThoughTheGameIsKilledBeforeAndUnderEach)
+{
+    const auto areCounted = [] { return Profile().GetValue(ProfileKeys::DailyModeGoalsAwarded).ToInt32() == 30; };
+    const auto isPrizeShown = [] { return TopScreen() != "DailyMode"; };
+    const auto killWhen = [this](const std::function<bool()>& isTime) {
+        UI().Trigger("FrameDailyOnClick");
+        WaitForScreen("DailyMode");
+        ASSERT_TRUE(StepUntil(isTime));
+        KillAndRestart();
+    };
+    MenuTour::WinStages(8, 1);
+    Profile().SetValue(ProfileKeys::DailyModeGoalsEarned, 30);
+    ASSERT_NO_FATAL_FAILURE(killWhen(areCounted));
+    for (size_t prize = 0; prize < Utils::GetUnlocksOrdered(Utils::RewardType::Daily).size(); ++prize)
+        ASSERT_NO_FATAL_FAILURE(killWhen(isPrizeShown));
     ExpectAllOf(Utils::RewardType::Daily);
 }
 

@@ -299,6 +299,16 @@ TEST_F(DailyModeTest, TheRoadWithoutWeaponsIsRankedUntilMidnight)
     EXPECT_TRUE(IsShown("Best/Second/Own"));
 }
 
+TEST_F(DailyModeTest, MidnightBringsNoRewardOverAnother)
+{
+    Profile().SetValue(ProfileKeys::DailyModeGoalsEarned, 30);
+    OpenDay();
+    WaitForScreen("WeaponBuildPopup");
+    LetDaysPass(1);
+    Step(100);
+    EXPECT_EQ(TopScreen(), "WeaponBuildPopup");
+}
+
 TEST_F(DailyModeTest, TellsTheWeeksRoadsAndMarksTodays)
 {
     Profile().SetValue(ProfileKeys::DailyModeFirstDayActive, false);

@@ -115,7 +115,9 @@ private:
 
     // Goals that were reached in the last run
     engine::Routine AwardGoals();
+    engine::Routine CountGoals(int awarded, int earned);
     engine::Routine UnlockRewards();
+    engine::Routine PauseBeforeReward();
     engine::Routine UnlockReward(Utils::Unlock reward);
     engine::Routine WaitUntilPopupFinished();
 

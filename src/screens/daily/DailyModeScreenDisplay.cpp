@@ -17,6 +17,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "liveops/daily/DailyModeDefinition.h"
 #include "liveops/daily/DailyModeManager.h"
 #include "online/GameClock.h"
@@ -36,6 +37,7 @@
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
 #include "ui/UIManager.h"
+#include "ui/UtilCoroutines.h"
 #include "ui/shield/RaisedShield.h"
 #include "ui/widgets/states/UIStateRules.h"
 
@@ -247,28 +249,29 @@ Routine DailyModeScreen::AwardGoals()
     m_rewardBarUI->Init(-1);
     const int awarded = m_playerProfile->GetValue(ProfileKeys::DailyModeGoalsAwarded);
     const int earned = m_playerProfile->GetValue(ProfileKeys::DailyModeGoalsEarned);
-    if (awarded >= earned)
-    {
+    if (awarded < earned)
+        co_await CountGoals(awarded, earned);
+    else
         m_playerProfile->SetValue(ProfileKeys::DailyModeGoalsAwarded, earned);
-        co_return;
-    }
-    m_playerProfile->Flush();
-    {
-        const Utils::RaisedShield shield(true); // only here: popups may follow
-        for (float time = 0.0f; time < 1.0f; time = std::clamp(time + engine::Time::Delta(), 0.0f, 1.0f))
-        {
-            const auto shown = static_cast<int>(std::floor(time * static_cast<float>(earned - awarded))) + awarded;
-            for (int i = 0; i < std::min(shown - awarded, static_cast<int>(m_prizes.size())); ++i)
-                m_prizes[static_cast<size_t>(i)].Animator->SetBool(SkullAchieved, true);
-            m_rewardBarUI->Init(shown);
-            co_await engine::NextFrame();
-        }
-        m_playerProfile->SetValue(ProfileKeys::DailyModeGoalsAwarded, earned);
-        m_playerProfile->Flush();
-    }
-    co_await UnlockRewards();
+    co_await UnlockRewards(); // also of goals that were counted before, if the player left too soon
     m_rewardBarUI->Init(-1);
     RefreshPrizeCompleteStates();
+}
+
+Routine DailyModeScreen::CountGoals(int awarded, int earned)
+{
+    m_playerProfile->Flush();
+    const Utils::RaisedShield shield(true); // no longer than this: popups may follow
+    for (float time = 0.0f; time < 1.0f; time = std::clamp(time + engine::Time::Delta(), 0.0f, 1.0f))
+    {
+        const auto shown = static_cast<int>(std::floor(time * static_cast<float>(earned - awarded))) + awarded;
+        for (int i = 0; i < std::min(shown - awarded, static_cast<int>(m_prizes.size())); ++i)
+            m_prizes[static_cast<size_t>(i)].Animator->SetBool(SkullAchieved, true);
+        m_rewardBarUI->Init(shown);
+        co_await engine::NextFrame();
+    }
+    m_playerProfile->SetValue(ProfileKeys::DailyModeGoalsAwarded, earned);
+    m_playerProfile->Flush();
 }
 
 Routine DailyModeScreen::UnlockRewards()
@@ -279,9 +282,21 @@ Routine DailyModeScreen::UnlockRewards()
         if (!next || next->IsUnlocked() || !next->HasEnough(-1))
             co_return;
         const Utils::Unlock reward = *next;
-        co_await Seconds(PauseBeforeUnlock);
+        co_await PauseBeforeReward();
         co_await UnlockReward(reward);
     }
+}
+
+/// Until nothing else is open: the player may be asked for a name, or it is midnight, and the screen enters the next
+/// day under a popup.
+Routine DailyModeScreen::PauseBeforeReward()
+{
+    const auto isUncovered = [] { return !Game::UI().GetTopMostPopup(); };
+    do
+    {
+        co_await engine::Until(isUncovered);
+        co_await UtilCoroutines::ActivateInputShield(PauseBeforeUnlock, true);
+    } while (!isUncovered());
 }
 
 Routine DailyModeScreen::UnlockReward(Utils::Unlock reward)
@@ -299,8 +314,9 @@ Routine DailyModeScreen::UnlockReward(Utils::Unlock reward)
         Trigger("LaunchCompanionUnlock");
         break;
     case Utils::Unlock::Type::Boost:
-        LadderRewards::ShowAmmo(reward.Index);
         m_playerProfile->SetValue(ProfileKeys::AmmoUnlockSeen(reward.Index), true);
+        m_playerProfile->Flush();
+        LadderRewards::ShowAmmo(reward.Index);
         break;
     }
     co_await WaitUntilPopupFinished();
