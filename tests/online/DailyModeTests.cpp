@@ -16,6 +16,7 @@
 #include "player/running/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "profile/prizes/Unlocks.h"
 #include "screens/daily/DailyModeScreen.h"
 #include "screens/hub/PlayerHubScreen.h"
 #include "support/PractisedPlayer.h"
@@ -297,6 +298,19 @@ TEST_F(DailyModeTest, TheRoadWithoutWeaponsIsRankedUntilMidnight)
     EXPECT_EQ(TextOf("DailyEndedPopup/You/Place/Rank"), "2");
     EXPECT_FALSE(IsShown("Best/First/Own"));
     EXPECT_TRUE(IsShown("Best/Second/Own"));
+}
+
+TEST_F(DailyModeTest, ShowsAllThatItsGoalsBring)
+{
+    OpenDay();
+    Click("Reward/Ladder");
+    WaitForScreen("StoryRewardsLadder");
+    EXPECT_TRUE(IsShown("StoryRewardsLadderPopup/Content/Total/Goal"));
+    EXPECT_EQ(engine::FindAllByPath("Cards/Rung(Clone)").size(),
+              Utils::GetUnlocksOrdered(Utils::RewardType::Daily).size());
+    Click("StoryRewardsLadderPopup/Content/Back");
+    WaitForScreen("DailyMode");
+    EXPECT_TRUE(StepUntil([] { return CanClick("DailyMode/Play"); }));
 }
 
 TEST_F(DailyModeTest, MidnightBringsNoRewardOverAnother)

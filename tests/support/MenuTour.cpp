@@ -289,6 +289,8 @@ std::vector<MenuTour::Stop> MenuTour::OwnWays()
                  SteppedGame::Profile().SetValue(ProfileKeys::NextSideStoryUnlockPopUpIndex, 3);
              }},
         by("WeaponBuildPopup", "StageSelect", [] { SteppedGame::UI().Trigger("WeaponBuild"); }),
+        by("StoryRewardsLadder", "StageSelect", [] { SteppedGame::UI().Trigger("LaunchRewardsLadder"); }),
+        panel("DailyRewardsLadder", "DailyMode", [this] { m_game.Click("Reward/Ladder"); }),
         by("EventEndedPopup", "Hub", [] { SteppedGame::UI().StartRoutine(ShowEndedEvent()); }),
         panel("DeveloperPage", "MenuDebug", [this] { m_game.Click("Tools/Picture"); }),
         Stop{"EventStageResults", WayInto("Game"),
