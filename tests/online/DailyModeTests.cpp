@@ -14,6 +14,7 @@
 #include "online/RemoteDailyCarnageOverride.h"
 #include "player/running/PlayerCollisionHandler.h"
 #include "player/running/PlayerMovement.h"
+#include "presentation/sound/Audio.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/prizes/Unlocks.h"
@@ -239,6 +240,7 @@ TEST_F(DailyModeTest, EmptyHandsAreFilledFromCratesAndALampBurnsWhereARunEnded)
     Click("DailyModeBorrowedWeaponPopup/First");
     run([&] { return crates > 0; });
     EXPECT_TRUE(GameContext::Instance()->PlayerAttack->PrimaryWeapon());
+    EXPECT_TRUE(Audio::DoesEventExist("SFX/Companion/Attack")) << "crates hold dogs, too";
     Leave();
     GoBack();
     const int distance = Profile().GetValue(ProfileKeys::DailyModeDistanceHighScore);
