@@ -105,6 +105,8 @@ void AddMenus(Values& defaults)
                    {UIStageChapterIndex, 0},
                    {UIChapterCompleted, -1},
                    {UIStageUnlocked, false},
+                   {UIEliteChapterUnlocked, -1},
+                   {UIEndingUnlocked, -1},
                    {UILastStoryStagePlayed, -1},
                    {UINextSideStoryCTA, -1},
                    {UIRenamingCompanionID, 0},

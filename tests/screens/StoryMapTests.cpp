@@ -83,6 +83,8 @@ protected:
         Profile().SetValue(ProfileKeys::UIStageUnlocked, true);
         if (Chapter(stage.chapter).ChapterComplete())
             Profile().SetValue(ProfileKeys::UIChapterCompleted, stage.chapter + 1);
+        if (Chapter(stage.chapter).DidUnlockEliteMode(stars))
+            Profile().SetValue(ProfileKeys::UIEliteChapterUnlocked, stage.chapter);
     }
 
     void EnterMap()
@@ -325,6 +327,7 @@ TEST_F(StoryMapTest, TheLastStarOpensAnEndingAndTheWayToIt)
     const StoryStage before{last.chapter, last.stage - 1};
     PlayUpTo(before, 5);
     Win(before, 5);
+    Profile().SetValue(ProfileKeys::UIEndingUnlocked, 2);
     Map().DebugSkipUnlocks = true;
     EnterMap();
     for (const std::string popup : {"ChapterFinaleUnlocked", "EliteChapterUnlocked"})
@@ -343,6 +346,62 @@ TEST_F(StoryMapTest, TheLastStarOpensAnEndingAndTheWayToIt)
     EXPECT_FALSE(CanClick("Endings/Thaw/Play"));
     Click("StageDetails/Next");
     EXPECT_EQ(Number(ProfileKeys::RunEndGameCutsceneNumToShow), 2);
+}
+
+TEST_F(StoryMapTest, WhatTheLastStarOpenedIsToldOnceThoughTheGameIsClosedBefore)
+{
+    const StoryStage last{0, StagesOf(0) - 1}; // where the fifth star is for not missing
+    for (StoryStage stage; stage.chapter <= StoryStage::Final().chapter; ++stage.chapter)
+        for (stage.stage = 0; stage.stage < StagesOf(stage.chapter); ++stage.stage)
+            Earn(stage, stage == StoryStage::Final() ? 0 : stage == last ? 4 : 5);
+    const auto openMap = [this] {
+        Map().DebugSkipUnlocks = true;
+        EnterMap();
+        Step(2);
+    };
+    openMap();
+    EXPECT_THAT(SitThroughSequence(), IsEmpty());
+    while (TextOf("Chapter/Heading") != "CHAPTER 1")
+    {
+        Click("Chapter/Previous");
+        WaitForRest();
+    }
+    Click("Chapter01/Stage6");
+    Click("StageDetails/Next");
+    MenuTour::ArmAndPlay(*this);
+    WaitForLevel();
+    MenuTour::Arrive();
+    WaitForScreen("StageChallengeResults");
+
+    for (const std::string moment : {"at the results", "before the card was closed"})
+    {
+        Restart();
+        openMap();
+        WaitForScreen("EliteChapterUnlocked");
+        EXPECT_EQ(TextOf("EliteChapterUnlocked/Small"), "CHAPTER 1") << moment;
+    }
+    Click("EliteChapterUnlocked/Continue");
+    WaitForScreen("EndingUnlocked");
+    Restart();
+    openMap();
+    EXPECT_THAT(SitThroughSequence(), ElementsAre("EndingUnlocked"));
+    Restart();
+    openMap();
+    EXPECT_THAT(SitThroughSequence(), IsEmpty());
+}
+
+TEST_F(StoryMapTest, TellsNothingOfStarsThatAnotherDevicesSaveLacks)
+{
+    const StoryStage last{0, StagesOf(0) - 1};
+    PlayUpTo(last, 5);
+    Win(last, 5);
+    Profile().Flush();
+    Profile().SetValue(ProfileKeys::ChapterStageChallenges(0, 0), 1.0f);
+    Profile().OnCloudProfileLoaded();
+    Map().DebugSkipUnlocks = true;
+    EnterMap();
+    Step(2);
+    EXPECT_THAT(SitThroughSequence(), ElementsAre("ChapterUnlocked", "ChapterUnlockFreeLockboxPopup"));
 }
 
 TEST_F(StoryMapTest, ADogOnTheLadderIsAdopted)

@@ -8,6 +8,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
+#include "game/StoryRun.h"
 #include "game/WorldManager.h"
 #include "liveops/challenges/Challenge.h"
 #include "liveops/events/SurvivalEventManager.h"
@@ -18,6 +19,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/PlayerStats.h"
 #include "profile/ProfileKeys.h"
+#include "profile/prizes/Unlocks.h"
 #include "profile/skins/WeaponSkinsManager.h"
 #include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
@@ -229,6 +231,8 @@ void ChallengeManager::OnRunOver(bool playerSurvived)
     for (const int slot : stars)
         m_challengeRewardDefinition->ApplySingleReward(m_playerProfile->GetValue(ProfileKeys::RunStageIndex).ToInt32(),
                                                        slot, m_eliteMode);
+    if (m_currentMode == GameMode::Story)
+        NoteWhatStarsOpened();
     m_playerProfile->Flush();
     CloudSaveManager::Save();
 }
@@ -252,6 +256,22 @@ bool ChallengeManager::RecordResult(Challenge& challenge, int slot, bool playerS
     m_playerProfile->SetValue(ProfileKeys::RunChallengeProgress(slot), challenge.ProgressInTime());
     m_playerProfile->SetValue(ProfileKeys::RunChallengeTarget(slot), challenge.ChallengeDefinition().m_repetitions);
     return isStar;
+}
+
+void ChallengeManager::NoteWhatStarsOpened() const
+{
+    const int stars = Utils::GetStarsEarnt();
+    if (Chapter().DidUnlockEliteMode(stars))
+        m_playerProfile->SetValue(ProfileKeys::UIEliteChapterUnlocked,
+                                  m_playerProfile->GetValue(ProfileKeys::RunChapterIndex));
+    const PlayerProfile::StageChallenges story = m_playerProfile->GetTotalNumStageChallengesCompleted();
+    const int completed = m_eliteMode ? story.eliteCompleted : story.completed;
+    if (completed >= story.total && completed - stars < story.total)
+    {
+        const StoryStage last = StoryStage::Final();
+        m_playerProfile->SetValue(ProfileKeys::UIEndingUnlocked,
+                                  m_playerProfile->GetEndingCutsceneNum(last.chapter, last.stage));
+    }
 }
 
 /// The prizes are those of the day's goals, in their order, whichever run reached them.

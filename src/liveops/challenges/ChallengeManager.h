@@ -74,6 +74,8 @@ private:
     void OnRunCompleted() { OnRunOver(true); }
     /// Whether it earned a star.
     bool RecordResult(Challenge& challenge, int slot, bool playerSurvived) const;
+    /// For the map, which tells of it, perhaps only after the next start of the game.
+    void NoteWhatStarsOpened() const;
 
     // Daily goals
     int GoalsReached() const;

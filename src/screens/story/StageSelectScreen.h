@@ -123,11 +123,11 @@ private:
     engine::Routine WaitUntilPopupFinished();
     /// Only while a popup is open may the player do anything.
     engine::Routine LeavePopupToPlayer();
-    engine::Routine RevealRun(StoryStage played, int stars, bool unlockedElite);
+    engine::Routine RevealRun(StoryStage played, int stars);
     StoryStage SelectedDefaultStage(int stars);
     bool UnlockedStageLastRun() const;
-    bool UnlockedEliteModeLastRun(int stars) const;
-    int GetNewEndingUnlockedLastRun(int stars) const; // −1 for none
+    bool UnlockedEliteModeLastRun() const;
+    int GetNewEndingUnlockedLastRun() const; // −1 for none
     engine::Routine UpdateStarsSequence(StoryStage played, int stars);
     engine::Routine LaunchStarEffect(engine::Vector2 start, engine::Ref<engine::SceneObject> trail, int starsToCome,
                                      bool playImpact);

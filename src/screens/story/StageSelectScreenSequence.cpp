@@ -15,6 +15,7 @@
 #include "screens/story/StageNodeUI.h"
 #include "screens/story/StageSelectScreen.h"
 #include "screens/story/unlocks/ChapterChallengeGachaUI.h"
+#include "screens/story/unlocks/FinalePopups.h"
 #include "screens/story/unlocks/LadderRewards.h"
 #include "screens/story/unlocks/PopupEndingUnlocked.h"
 #include "tutorial/NUFManager.h"
@@ -50,6 +51,13 @@ bool IsOnMap()
     return GameContext::Instance()->UIManager->CurrentFlowID() == Constants::StageSelectScreenName;
 }
 
+/// Whoever closes the game before the sequence is over does not see its card again.
+void NoteAsTold(PlayerProfile& profile, std::string_view key)
+{
+    profile.ResetValueToDefault(key);
+    profile.Flush();
+}
+
 float ToEitherSide(float least, float most)
 {
     const float distance = engine::Random::Range(least, most);
@@ -68,11 +76,10 @@ Routine StageSelectScreen::UpdateMapSequence()
 
     // At first the map is as it was before the run.
     const int stars = Utils::GetStarsEarnt();
-    const bool unlockedElite = stars >= 1 && UnlockedEliteModeLastRun(stars);
     const StoryStage played = SelectedDefaultStage(stars);
     if (const StageNodeUI* node = NodeOf(played))
         node->UpdateStars(ProgressOf(played.chapter), played.stage, -stars);
-    if (unlockedElite)
+    if (m_selectedChapter == m_playerProfile->GetValue(ProfileKeys::UIEliteChapterUnlocked).ToInt32())
         m_eliteNode->SetActive(false);
 
     Game::UI().WaitForReturnToStageSelect = false;
@@ -83,7 +90,7 @@ Routine StageSelectScreen::UpdateMapSequence()
     LockInput();
     try
     {
-        co_await RevealRun(played, stars, unlockedElite);
+        co_await RevealRun(played, stars);
     }
     catch (...) // the player gets the map back all the same
     {
@@ -151,18 +158,21 @@ Routine StageSelectScreen::LeavePopupToPlayer()
     LockInput();
 }
 
-Routine StageSelectScreen::RevealRun(StoryStage played, int stars, bool unlockedElite)
+Routine StageSelectScreen::RevealRun(StoryStage played, int stars)
 {
     if (stars >= 1 && !m_suppressStageChallenges)
         co_await UpdateStarsSequence(played, stars);
+    // All of them, as another run may have come between a chapter's last star and the map.
+    for (ChapterProgress& chapter : m_playerProfile->ChapterProgress())
+        chapter.CheckEliteModeUnlocked();
     co_await PlayUnlockSequence();
     if (m_playerProfile->GetValue(ProfileKeys::UIChapterCompleted).ToInt32() != -1)
         co_await PlayChapterUnlockSequence();
     if (UnlockedStageLastRun())
         co_await PlayStageUnlockSequence();
-    if (unlockedElite)
+    if (UnlockedEliteModeLastRun())
         co_await PlayEliteUnlockSequence();
-    if (const int ending = GetNewEndingUnlockedLastRun(stars); ending > 0)
+    if (const int ending = GetNewEndingUnlockedLastRun(); ending > 0)
         co_await PlayEndingUnlockedSequence(ending);
     co_await PlaySideStoryUnlockSequence();
 }
@@ -185,20 +195,19 @@ bool StageSelectScreen::UnlockedStageLastRun() const
     return !m_suppressStageUnlockAnim && m_playerProfile->GetValue(ProfileKeys::UIStageUnlocked).ToBoolean();
 }
 
-bool StageSelectScreen::UnlockedEliteModeLastRun(int stars) const
+// Since then the player may have taken another device's save, which lacks those stars.
+
+bool StageSelectScreen::UnlockedEliteModeLastRun() const
 {
-    const int chapter = m_playerProfile->GetValue(ProfileKeys::RunChapterIndex);
-    return chapter != -1 && ProgressOf(chapter).DidUnlockEliteMode(stars);
+    const int chapter = m_playerProfile->GetValue(ProfileKeys::UIEliteChapterUnlocked);
+    return chapter != -1 && ProgressOf(chapter).EliteModeUnlocked();
 }
 
-int StageSelectScreen::GetNewEndingUnlockedLastRun(int stars) const
+int StageSelectScreen::GetNewEndingUnlockedLastRun() const
 {
-    const PlayerProfile::StageChallenges story = m_playerProfile->GetTotalNumStageChallengesCompleted();
-    const bool elite = m_playerProfile->GetValue(ProfileKeys::RunPlayingEliteMode);
-    const int completed = elite ? story.eliteCompleted : story.completed;
-    if (completed < story.total || completed - stars >= story.total)
-        return -1;
-    return elite ? PopupEndingUnlocked::EliteEnding : PopupEndingUnlocked::NormalEnding;
+    const int ending = m_playerProfile->GetValue(ProfileKeys::UIEndingUnlocked);
+    const StoryStage last = StoryStage::Final();
+    return ending != -1 && m_playerProfile->GetEndingCutsceneNum(last.chapter, last.stage) >= ending ? ending : -1;
 }
 
 // Stars
@@ -222,7 +231,6 @@ Routine StageSelectScreen::UpdateStarsSequence(StoryStage played, int stars)
     }
     // No star is sent while something else is on top, and the last one may have been among them.
     co_await Until([this] { return !waitForStars || Game::UI().CurrentScreenOrPopup() != GetObject(); });
-    ProgressOf(played.chapter).CheckEliteModeUnlocked();
 }
 
 void StageSelectScreen::LaunchStar(const engine::SceneObject& startPoint, int number)
@@ -381,13 +389,14 @@ Routine StageSelectScreen::AnimateToNode(StoryStage stage)
 Routine StageSelectScreen::PlayEliteUnlockSequence()
 {
     co_await PauseOnMap(PauseBeforeReveal);
-    Trigger("LaunchEliteModePopup");
+    Popups::Open<EliteChapterUnlockedPopup>(m_playerProfile->GetValue(ProfileKeys::UIEliteChapterUnlocked).ToInt32());
     co_await Until(IsPopupOpen);
     co_await Seconds(PauseBeforeReveal);
     InitChapterMap();
     // By now the map may have gone on to the next chapter.
     m_eliteNode->SetActive(ProgressOf(m_selectedChapter).EliteModeUnlocked());
     co_await LeavePopupToPlayer();
+    NoteAsTold(*m_playerProfile, ProfileKeys::UIEliteChapterUnlocked);
 }
 
 Routine StageSelectScreen::PlayEndingUnlockedSequence(int ending)
@@ -395,6 +404,7 @@ Routine StageSelectScreen::PlayEndingUnlockedSequence(int ending)
     co_await PauseOnMap(PauseBeforeReveal);
     Popups::Open<PopupEndingUnlocked>(ending);
     co_await WaitUntilPopupFinished();
+    NoteAsTold(*m_playerProfile, ProfileKeys::UIEndingUnlocked);
 }
 
 Routine StageSelectScreen::PlaySideStoryUnlockSequence()

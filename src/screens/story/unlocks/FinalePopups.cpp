@@ -4,7 +4,6 @@
 #include "engine/controls/Images.h"
 #include "engine/types/TypeBuilder.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileKeys.h"
 #include "text/LocaliseTextExtensions.h"
 
 void EliteChapterUnlockedPopup::Describe(engine::TypeBuilder<EliteChapterUnlockedPopup>& type)
@@ -15,9 +14,8 @@ void EliteChapterUnlockedPopup::Describe(engine::TypeBuilder<EliteChapterUnlocke
 
 void EliteChapterUnlockedPopup::OnPopupEnter()
 {
-    const int chapter = m_playerProfile->GetValue(ProfileKeys::RunChapterIndex);
-    m_backgroundImage->SetSprite(ChapterFinaleSpriteDefinitions::GetChapterFinaleSprite(chapter));
-    LocaliseTextExtensions::SetText(m_chapterText, "STORY_CHAPTER_NUMBER", {chapter + 1});
+    m_backgroundImage->SetSprite(ChapterFinaleSpriteDefinitions::GetChapterFinaleSprite(s_chapter));
+    LocaliseTextExtensions::SetText(m_chapterText, "STORY_CHAPTER_NUMBER", {s_chapter + 1});
 }
 
 void ChapterFinaleUnlockedPopup::Describe(engine::TypeBuilder<ChapterFinaleUnlockedPopup>& type)

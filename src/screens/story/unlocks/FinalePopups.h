@@ -10,15 +10,20 @@ class SpriteImage;
 
 // Two popups over the picture of a chapter's last stage.
 
-/// The chapter that was just played can be played again as elite.
+/// A chapter can be played again as elite.
 class EliteChapterUnlockedPopup : public UIPopup
 {
     ENGINE_TYPE(EliteChapterUnlockedPopup, UIPopup)
 
 public:
+    static constexpr const char* OpenedBy = "LaunchEliteModePopup";
+    static void SetContents(int chapter) { s_chapter = chapter; }
+
     void OnPopupEnter() override;
 
 private:
+    static inline int s_chapter = 0;
+
     engine::Ref<engine::SpriteImage> m_backgroundImage;
     engine::Ref<engine::Graphic> m_chapterText;
 };
