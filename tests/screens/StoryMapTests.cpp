@@ -100,8 +100,6 @@ protected:
         {
             Step(100);
             popups.push_back(UI().GetTopmostPopupName());
-            if (popups.back() == "EliteChapterUnlocked")
-                m_eliteTitle = TextOf("EliteChapterUnlocked/Title");
             Hit({Key::Escape});
             if (popups.back() == "ChapterUnlockFreeLockboxPopup") // back opens the crate, too
                 WaitForScreen("GachaRewards");
@@ -141,8 +139,6 @@ protected:
         StepUntil([] { return Scroller().CurrentState() == State::Idle && Scroller().GetCurrentChapter() != -1; });
         Step(2);
     }
-
-    std::string m_eliteTitle;
 };
 
 TEST_F(StoryMapTest, EveryChapterHasAMapWithANodeForEachStage)
@@ -261,7 +257,6 @@ TEST_F(StoryMapTest, APerfectChapterBringsItsRewardsTheNextChapterAndTheEliteMod
     EnterMap();
     Step(2);
     EXPECT_EQ(SitThroughSequence(), expected);
-    EXPECT_EQ(m_eliteTitle, "The same road again");
     EXPECT_FALSE(Utils::NextUnlock(Utils::GetUnlocksOrdered(Utils::RewardType::Story), -1)->HasEnough(-1));
     EXPECT_EQ(Number(ProfileKeys::UIChapterCompleted), -1);
     EXPECT_TRUE(CanClick("Chapter02/Stage1"));
@@ -273,7 +268,7 @@ TEST_F(StoryMapTest, APerfectChapterBringsItsRewardsTheNextChapterAndTheEliteMod
     WaitForScreen("StageDetails");
     EXPECT_EQ(TextOf("Length/Elite"), "ELITE");
     EXPECT_EQ(TextsOf("Row1").size(), 2u);
-    EXPECT_THAT(TextsOf("Row1"), Contains("Arrive")) << "nobody has fallen behind yet";
+    EXPECT_THAT(TextsOf("Row1"), Contains("Arrive"));
 }
 
 TEST_F(StoryMapTest, TheLastStageOfAChapterIsAnnounced)

@@ -1,28 +1,13 @@
 #include "content/challenges/ChallengeDefinition.h"
 
 #include "base/Text.h"
-#include "content/conditions/PlayerConditions.h"
 #include "core/text/StringUtils.h"
 #include "engine/types/TypeBuilder.h"
 #include "text/Localisation.h"
 
 #include <algorithm>
-#include <string_view>
 
 using engine::TypeBuilder;
-
-namespace
-{
-
-/// Until the story has crossed the pass nobody has fallen behind, and who goes back only has to arrive.
-std::string_view KeyForNow(std::string_view key)
-{
-    StoryChapterCompleteCondition pass;
-    pass.m_chapter = 6;
-    return key == "CHALLENGE_STRAGGLERS" && !pass.ConditionMet() ? "CHALLENGE_ARRIVE" : key;
-}
-
-} // namespace
 
 void ChallengeDefinition::Describe(TypeBuilder<ChallengeDefinition>& type)
 {
@@ -61,7 +46,7 @@ void ChallengeDefinitions::Describe(TypeBuilder<ChallengeDefinitions>& type)
 
 std::string ChallengeDefinition::GetTranslatedDescription() const
 {
-    std::string text = Localisation::Translate(KeyForNow(m_stringKey));
+    std::string text = Localisation::Translate(m_stringKey);
     text = base::Replace(text, "[COUNT]", StringUtils::Format("{0:N0}", m_count));
     return base::Replace(text, "[REPETITIONS]", StringUtils::Format("{0:N0}", m_repetitions));
 }
