@@ -5,13 +5,15 @@
 #include "game/GameContext.h"
 #include "profile/PlayerProfile.h"
 #include "screens/story/StageSelectScreen.h"
+#include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
 #include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 
 void PopupEndingUnlocked::Describe(engine::TypeBuilder<PopupEndingUnlocked>& type)
 {
-    type.Field("m_normalNode", &PopupEndingUnlocked::m_normalNode)
+    type.Field("m_heading", &PopupEndingUnlocked::m_heading)
+        .Field("m_normalNode", &PopupEndingUnlocked::m_normalNode)
         .Field("m_eliteNode", &PopupEndingUnlocked::m_eliteNode)
         .Field("m_challengesCompleteText", &PopupEndingUnlocked::m_challengesCompleteText)
         .Field("m_totalChallengesText", &PopupEndingUnlocked::m_totalChallengesText)
@@ -20,6 +22,7 @@ void PopupEndingUnlocked::Describe(engine::TypeBuilder<PopupEndingUnlocked>& typ
 
 void PopupEndingUnlocked::OnPopupEnter()
 {
+    LocaliseTextExtensions::SetText(m_heading, StringUtils::Format("ENDING_UNLOCKED_HEADING_{0}", s_endingUnlocked));
     m_normalNode->SetActive(s_endingUnlocked == NormalEnding);
     m_eliteNode->SetActive(s_endingUnlocked == EliteEnding);
     // The player has just reached all of them.

@@ -2,6 +2,10 @@
 
 #include "ui/UIPopup.h"
 
+namespace engine
+{
+class Graphic;
+}
 class SmartText;
 
 /// The story has another ending now, and the player may go to its last stage at once.
@@ -22,6 +26,7 @@ public:
 private:
     static inline int s_endingUnlocked = NormalEnding;
 
+    engine::Ref<engine::Graphic> m_heading; // what it was earned by
     engine::Ref<engine::SceneObject> m_normalNode;
     engine::Ref<engine::SceneObject> m_eliteNode;
     engine::Ref<SmartText> m_challengesCompleteText;
