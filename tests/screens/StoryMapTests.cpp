@@ -552,13 +552,20 @@ TEST_F(StoryMapTest, StaysWhereItWasOnceNoStageIsLeft)
 {
     MenuTour::WinStages(StoryStage::Final().IndexInStory() + 1, 0);
     OpenMap();
-    Click("Chapter/Next");
+    Click("Chapter/Previous");
     WaitForRest();
     const std::string chapter = TextOf("Chapter/Heading");
     Hit({Key::Escape});
     Click("Cards/Story");
     WaitForScreen("StageSelect");
     EXPECT_EQ(TextOf("Chapter/Heading"), chapter);
+}
+
+TEST_F(StoryMapTest, OpensAtTheLastStageForWhoeverWonThemAllOnAnotherDevice)
+{
+    MenuTour::WinStages(StoryStage::Final().IndexInStory() + 1, 0);
+    OpenMap();
+    EXPECT_EQ(TextOf("Chapter/Heading"), "CHAPTER 7");
 }
 
 TEST_F(StoryMapTest, TheWayToANewStageMayBeCutShort)

@@ -185,6 +185,8 @@ StoryStage StageSelectScreen::SelectedDefaultStage(int stars)
                      m_playerProfile->GetValue(ProfileKeys::RunStageChapterIndex).ToInt32()};
     if (stage.chapter == -1 || stage.stage == -1 || (stars == 0 && ShowsNextStage()))
         stage = {m_unlockedChapter, m_unlockedStage};
+    if (!NodeOf(stage)) // the story is over, on a device that has played none of it
+        stage = StoryStage::Final();
     Scroller().SetToStageNode(stage.chapter, stage.stage, true);
     OnSelectionChanged(Scroller().GetCurrentChapter());
     return stage;
