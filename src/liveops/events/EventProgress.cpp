@@ -100,6 +100,8 @@ void EventProgress::PayForLastEvent()
     if (!m_eventDef || m_eventDef->ID() != last) // the game was started since, or another player has come
         m_eventDef = Game::Events().FindEvent(last);
     ProcessPoints();
+    if (JourneyComplete())
+        MarkDifficultyComplete(); // a skin may ask for it
     const std::vector<const EventStageDefinition*> milestones = PassedMilestones();
     for (auto next = static_cast<size_t>(MilestoneCratesOpened()); next < milestones.size(); ++next)
         if (const auto crate = CrateOf(*m_eventDef, *milestones[next]))

@@ -29,9 +29,22 @@ enum SeenValue // as the profile stores it
     SeenUnlocked,
 };
 
+constexpr int EventWon = 1; // in place of the value from which other missions count
+
 bool IsBuilt(const WeaponDefinition& weapon)
 {
     return Utils::GetWeaponCurrentLevel(weapon, false) >= 0;
+}
+
+std::string ProgressKey(const WeaponDefinition& weapon, const WeaponSkinData& skin)
+{
+    return ProfileKeys::WeaponSkinUnlockProgress(weapon.m_weaponIndex, skin.m_id);
+}
+
+bool AsksForEvent(const WeaponSkinData& skin)
+{
+    return skin.m_unlockCondition.m_type ==
+           WeaponSkinUnlockCondition::SkinUnlockMissionType::CompleteEventDifficultyXYtimes;
 }
 
 } // namespace
@@ -123,7 +136,7 @@ void WeaponSkinsManager::AddSkinToOwned(const WeaponDefinition& weapon, const We
 
 void WeaponSkinsManager::BuySkin(const WeaponDefinition& weapon, WeaponSkinData& skin)
 {
-    Game::Profile().SetValue(ProfileKeys::WeaponSkinUnlockProgress(weapon.m_weaponIndex, skin.m_id), -1);
+    Game::Profile().SetValue(ProgressKey(weapon, skin), -1);
     AddSkinToOwned(weapon, skin);
     UpdateUnlockMissions();
     Game::Profile().Flush();
@@ -169,6 +182,7 @@ void WeaponSkinsManager::SetSkinSeenStatus(const WeaponDefinition& weapon, const
 
 void WeaponSkinsManager::UpdateUnlockMissions(bool disableEvents)
 {
+    KeepWonEvents();
     if (!WeaponSkinsUnlockedInStory())
         return;
     for (const auto& weapon : m_weapons)
@@ -178,20 +192,31 @@ void WeaponSkinsManager::UpdateUnlockMissions(bool disableEvents)
                 OnSkinUnlocked.Raise(*weapon, *skin);
 }
 
+/// An event is over after a week, and may be won before there are missions: the skin's own progress tells of it.
+void WeaponSkinsManager::KeepWonEvents()
+{
+    for (const auto& [weapon, skin] : GetAllSkins())
+        if (AsksForEvent(*skin) && skin->m_unlockCondition.GetCurrentValue(*weapon) > 0 &&
+            !Utils::IsWeaponSkinUnlocked(*weapon, skin->m_id))
+            Game::Profile().SetValue(ProgressKey(*weapon, *skin), EventWon);
+}
+
 /// Tells whether it was completed just now.
 bool WeaponSkinsManager::UpdateUnlockMission(const WeaponDefinition& weapon, WeaponSkinData& skin)
 {
     WeaponSkinUnlockCondition& mission = skin.m_unlockCondition;
     if (mission.Completed || Utils::IsWeaponSkinUnlocked(weapon, skin.m_id))
         return false;
+    const std::string key = ProgressKey(weapon, skin);
+    const int stored = Game::Profile().GetValue(key);
     if (mission.m_startValue < 0)
     {
-        const std::string key = ProfileKeys::WeaponSkinUnlockProgress(weapon.m_weaponIndex, skin.m_id);
-        if (const int startedAt = Game::Profile().GetValue(key); startedAt >= 0)
-            mission.Continue(startedAt);
+        if (stored >= 0)
+            mission.Continue(stored);
         else
             Game::Profile().SetValue(key, mission.Start(weapon));
     }
-    mission.Completed = mission.GetCurrentValue(weapon) - mission.m_startValue >= mission.m_paramY;
+    const int value = AsksForEvent(skin) ? stored : mission.GetCurrentValue(weapon);
+    mission.Completed = value - mission.m_startValue >= mission.m_paramY;
     return mission.Completed;
 }

@@ -64,6 +64,7 @@ protected:
     void OnStart() override;
 
 private:
+    void KeepWonEvents();
     bool UpdateUnlockMission(const WeaponDefinition& weapon, WeaponSkinData& skin);
 
     std::vector<engine::Ref<WeaponDefinition>> m_weapons;
