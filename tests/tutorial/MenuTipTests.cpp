@@ -280,6 +280,29 @@ TEST_F(NewChapter, TellsAllItsNewsBeforeTheFirstSkinToWhoeverLeavesTheMapInBetwe
     EXPECT_TRUE(CanClick("Chapter02/Stage1"));
 }
 
+TEST_F(NewChapter, HasNoLessonAboutTheFirstSkinForWhoeverComesBackAndWearsIt)
+{
+    Begin();
+    ASSERT_NO_FATAL_FAILURE(WinAndWaitFor("ChapterUnlocked"));
+    Restart();
+    Click("Frame/Weapons");
+    WaitForScreen("ArmoryWeaponSelect");
+    Click("Cards/Pistol01");
+    WaitForScreen("ArmoryWeaponDetails");
+    Click("Panel/SkinsTab");
+    Click("Rows/Pillar Box");
+    Click("Skins/Equip");
+    Click("Frame/Run");
+    WaitForScreen("Hub");
+    Click("Cards/Story");
+    ASSERT_NO_FATAL_FAILURE(SkipNews());
+    Wait(1.0f);
+    EXPECT_EQ(TopScreen(), "StageSelect");
+    EXPECT_TRUE(IsDone("Skins"));
+    EXPECT_FALSE(Profile().ProfileWritesPaused());
+    EXPECT_TRUE(CanClick("Chapter02/Stage1"));
+}
+
 TEST_F(NewChapter, HasASkinThatWhoeverWasLockedInByALessonMayLeaveAsItIsAndIsSaved)
 {
     OpenMap();

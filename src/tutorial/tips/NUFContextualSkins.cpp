@@ -17,6 +17,16 @@
 #include <algorithm>
 #include <utility>
 
+namespace
+{
+
+bool HasASkin()
+{
+    return GameContext::Instance()->WeaponSkinsManager->GetOwnedSkinsAmount() > 0;
+}
+
+} // namespace
+
 void NUFContextualSkins::Describe(engine::TypeBuilder<NUFContextualSkins>& type)
 {
     type.Field("m_skinDefintion", &NUFContextualSkins::m_skinDefintion)
@@ -52,7 +62,7 @@ void NUFContextualSkins::OnSceneLoaded(std::string_view sceneName)
 {
     if (sceneName != Constants::StageSelectSceneName)
         return;
-    if (GameContext::Instance()->WeaponSkinsManager->GetOwnedSkinsAmount() > 0)
+    if (HasASkin())
     {
         SetNUFDone();
         return;
@@ -66,6 +76,8 @@ void NUFContextualSkins::OnSceneLoaded(std::string_view sceneName)
 void NUFContextualSkins::OnMapAtRest()
 {
     m_stageSelect->OnTriggerPostAnimationSequence.Remove(this, &NUFContextualSkins::OnMapAtRest);
+    if (HasASkin()) // found in the armory since the map was loaded
+        return SetNUFDone();
     m_playerProfile->Flush();
     HoldProfileWrites(true);
     StartRoutine(LeadToSkin());
