@@ -20,6 +20,7 @@
 #include "weapons/WeaponQueries.h"
 #include "weapons/abilities/SecondaryFireComponent.h"
 #include "weapons/ammo/Ammo.h"
+#include "weapons/ammo/AmmoComponent.h"
 #include "weapons/projectiles/ProjectileComponent.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
@@ -193,6 +194,15 @@ TEST_F(Stock, SkinsHaveNamesAndPicturesAndTheBestHaveAmmunition)
             EXPECT_EQ(skin.m_ammoType != AmmoType::STANDARD, skin.m_rarity >= WeaponSkinRarity::Epic);
         }
     }
+}
+
+TEST_F(Stock, WhoeverCanCarryMoreStartsWithMore)
+{
+    StartMenus();
+    StandWith(*Utils::GetWeaponDefinitionFromName("Lineman"), AmmoType::MORE_CAPACITY); // full at every start
+    const AmmoComponent& rounds = *Attack().EquippedWeapon()->AmmoComponent();
+    EXPECT_GT(rounds.AmmoCount() + rounds.AmmoStored(), rounds.MaxAmmo());
+    EXPECT_EQ(rounds.AmmoCount() + rounds.AmmoStored(), rounds.ModifiedMaxAmmo());
 }
 
 TEST_F(LongStock, EveryWeaponKillsWithTheAmmunitionOfItsClass)

@@ -156,12 +156,12 @@ void PlayerAttack::InitPlayerSelectedWeapon(int slot)
     if (!weapon)
         return;
     AddToList(weapon);
-    GiveStartingAmmo(*weapon);
     const WeaponDefinition& definition = weapon->Definition();
     const AmmoType selected = m_ammoComponent->EquipWeaponSpecificAmmo(definition.m_class, definition.m_weaponIndex);
     LoadOwnAmmo(*weapon);
     ShowAmmoType(*weapon, slot, selected);
     weapon->OnSetAmmo();
+    GiveStartingAmmo(*weapon); // as many as fit with that ammunition
 }
 
 WeaponBehaviour* PlayerAttack::CreateWeapon(std::string_view name, int slot)
