@@ -192,6 +192,7 @@ TEST_F(Stock, SkinsHaveNamesAndPicturesAndTheBestHaveAmmunition)
             EXPECT_TRUE(skin.m_skinIcon);
             EXPECT_TRUE(Utils::GetWeaponSpritesDefinition().FindSkinByIds(index, skin.m_id));
             EXPECT_EQ(skin.m_ammoType != AmmoType::STANDARD, skin.m_rarity >= WeaponSkinRarity::Epic);
+            EXPECT_NE(skin.m_ammoType, AmmoType::MORE_STARTING_AMMO) << "it counts only where it is chosen";
         }
     }
 }
