@@ -382,6 +382,24 @@ TEST_F(EventScreens, TellOfAnEventBeforeItIsEntered)
     WaitForScreen("EventSelect");
 }
 
+TEST_F(EventScreens, SayWhichPrizesThePlayerHas)
+{
+    for (const char* card : {"Hub/EventEasy", "Hub/EventEasyMedium"}) // a weapon, and a dog
+    {
+        Click(card);
+        WaitForScreen("EventSelect");
+        Click("GenericLarge(Clone)/Info");
+        WaitForScreen("EventLeaderboardPopup");
+        Click("Tabs/PrizesTab");
+        Step(30);
+        EXPECT_THAT(TextsOf("EventLeaderboardPopup"), Contains("Already yours")) << card;
+        Click("EventLeaderboardPopup/Content/Back");
+        WaitForScreen("EventSelect");
+        Click("EventSelect/Content/Back");
+        WaitForScreen("Hub");
+    }
+}
+
 TEST_F(EventScreens, WarnOfAStageWithoutLight)
 {
     EnterForTheFirstTime();

@@ -49,6 +49,15 @@ std::string PointsText(int points)
     return CurrencyHandler::GetCurrencyString(points, false);
 }
 
+/// Weapons and dogs come once, whichever way.
+bool IsOwned(const Prize& prize)
+{
+    const PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
+    return (prize.m_type == PrizeType::Weapon &&
+            profile.GetValue(ProfileKeys::WeaponLevel(prize.m_prizeData)).ToInt32() >= 0) ||
+           (prize.m_type == PrizeType::Companion && profile.GetCompanionLevel(prize.m_prizeData) >= 0);
+}
+
 } // namespace
 
 void EventPrizeLadderBar::Describe(engine::TypeBuilder<EventPrizeLadderBar>& type)
@@ -198,11 +207,7 @@ void PrizeLadderStepPrefabUI::Init(const EventPrizeLadderDefinition::PrizeLadder
 
 void PrizeLadderStepPrefabUI::SetProgress(int points, int bestPoints, bool animated)
 {
-    const Prize& prize = *m_tierdata.m_commonPrize;
-    const PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
-    const bool isBuilt = prize.m_type == PrizeType::Weapon &&
-                         profile.GetValue(ProfileKeys::WeaponLevel(prize.m_prizeData)).ToInt32() >= 0;
-    const bool isComplete = std::max(points, bestPoints) >= m_tierdata.m_score || isBuilt;
+    const bool isComplete = std::max(points, bestPoints) >= m_tierdata.m_score || IsOwned(*m_tierdata.m_commonPrize);
     if (animated && m_awarded == isComplete)
         return;
     if (animated && isComplete)
