@@ -214,7 +214,10 @@ void NUFStepBase::EnableButtonsAndScrollRects(bool enable, const std::string& en
         {
             button->SetInteractable(isUsable(*button));
             if (auto* card = button->GetComponent<HubModeButton>())
+            {
                 card->KeepClosed(!isUsable(*button));
+                card->SetInteractableNUF(true, false); // the player may not have come far enough for it
+            }
         }
     for (const auto& button : m_holdableButtons)
         if (button)

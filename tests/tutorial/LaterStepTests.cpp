@@ -241,6 +241,47 @@ INSTANTIATE_TEST_SUITE_P(
             "SideStories", NUFStep::ShowSideStoryMode, 4, {"Frame/Run", "Hub/SideStories"}, "SideStoriesInfoPopup"}),
     [](const auto& step) { return step.param.name; });
 
+/// On the hub, with a card to press and everything else closed.
+class WayIntoMode : public TipTest, public testing::WithParamInterface<ModeStep>
+{
+protected:
+    WayIntoMode() : TipTest(GetParam().stagesWon, true, GetParam().step) { Begin(); }
+    ~WayIntoMode() override { engine::Device::SetInternet(std::nullopt); }
+
+    static bool IsShown() { return CanClick(GetParam().way.back()) && !CanClick("Frame/Weapons"); }
+};
+
+TEST_P(WayIntoMode, IsShownAgainToWhoeverClosedTheGame)
+{
+    for (int start = 0; start < 3; ++start)
+    {
+        ASSERT_TRUE(StepUntil(&IsShown)) << start;
+        EXPECT_EQ(CurrentStep(), GetParam().step);
+        Restart();
+    }
+}
+
+TEST_P(WayIntoMode, LeavesEverythingOpenToWhoeverWasCalledAwayAndLosesTheConnection)
+{
+    ASSERT_TRUE(StepUntil(&IsShown));
+    engine::Device::SetInternet(engine::Reachability::None);
+    UI().Frame()->GotoTab(FrameButton::Daily);
+    WaitForScreen("DailyMode");
+    EXPECT_TRUE(StepUntil([] { return UI().BackButtonEnabled; }));
+    UI().Frame()->GotoTab(FrameButton::PlayerHub);
+    WaitForScreen("Hub");
+    EXPECT_TRUE(StepUntil([] { return CanClick("Frame/Weapons") && CanClick("Cards/Story"); }));
+    EXPECT_TRUE(UI().BackButtonEnabled);
+    EXPECT_FALSE(CanClick("Hub/EventEasyMedium")) << "it opens later";
+    EXPECT_FALSE(GameContext::Instance()->NUFManager->OnlyPoints());
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    To, WayIntoMode,
+    testing::Values(ModeStep{
+        "SideStories", NUFStep::ShowSideStoryMode, 4, {"Hub/SideStories"}, "SideStoriesInfoPopup"}),
+    [](const auto& step) { return step.param.name; });
+
 /// Takes longer to load its menus than a prompt to show.
 class SlowGame : public StartedGameTest
 {

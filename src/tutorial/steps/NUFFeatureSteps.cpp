@@ -145,15 +145,12 @@ void NUFStepShowDailyMode::OnScreenOrPopupEnter(std::string_view screenName)
     NUFStepBase::OnScreenOrPopupEnter(screenName);
     if (screenName == Constants::StageSelectScreenName)
     {
-        StopRoutine(m_guidance);
-        m_guidance = StartRoutine(ShowDailyMode());
+        EndGuidance();
+        StartRoutine(ShowDailyMode());
     }
     else if (screenName == Constants::DailyModeScreenName)
     {
-        StopRoutine(m_guidance);
-        UnlockFrame();
-        DisableNUFUI();
-        RestoreControls();
+        EndGuidance();
         m_nufManager->IncrementNUFStep();
     }
 }
@@ -182,7 +179,7 @@ void NUFStepShowSideStory::OnScreenOrPopupEnter(std::string_view screenName)
     NUFStepBase::OnScreenOrPopupEnter(screenName);
     if (IsAtStart(screenName, m_guidance))
     {
-        StopRoutine(m_guidance);
+        EndGuidance();
         if (HubModeButton::IsCurrentEventExipired(EventTrackType::SideStory))
             m_nufManager->IncrementNUFStep();
         else
@@ -190,10 +187,7 @@ void NUFStepShowSideStory::OnScreenOrPopupEnter(std::string_view screenName)
     }
     else if (screenName == Constants::SideStorySceneName)
     {
-        StopRoutine(m_guidance);
-        UnlockFrame();
-        DisableNUFUI();
-        RestoreControls();
+        EndGuidance();
         if (MapCameraScroller* map = Game::UI().UIBackground()->StoryCameraScroller())
             map->SetActive(false);
         m_nufManager->IncrementNUFStep();
@@ -204,6 +198,7 @@ engine::Routine NUFStepShowSideStory::SendToSideStory()
 {
     co_await engine::Until([] { return Game::UI().Frame() != nullptr; });
     co_await SendToHUB(NextHUBState::SideStory, PromptDelay);
+    RestoreControls(); // the player was called elsewhere
 }
 
 // Events

@@ -80,8 +80,6 @@ protected:
 
 private:
     engine::Routine ShowDailyMode();
-
-    engine::RoutineHandle m_guidance;
 };
 
 /// Over the hub to the side stories.
