@@ -52,8 +52,12 @@ void NUFManager::AddProfileDefaults(PlayerProfile::Values& defaults)
 
 void NUFManager::OnBeginDeepLink(DeepLinkNotificationsManager& links)
 {
-    if (m_currentStep && m_currentStep->BlockDeepLinkNotifs())
+    if (!m_currentStep)
+        return;
+    if (m_currentStep->BlockDeepLinkNotifs())
         links.CancelDeepLink();
+    else if (IsDeepLinkingReady())
+        m_currentStep->EndGuidance(); // or the menus would be closed where the link leads
 }
 
 void NUFManager::OnUpdate()

@@ -8,6 +8,7 @@
 #include "game/GameModeManager.h"
 #include "game/StoryRun.h"
 #include "liveops/events/SurvivalEventManager.h"
+#include "platform/NotificationsManager.h"
 #include "player/dying/PlayerDeath.h"
 #include "presentation/cutscenes/CutsceneManager.h"
 #include "profile/ProfileKeys.h"
@@ -200,7 +201,7 @@ struct ModeStep
 class ModeSteps : public TipTest, public testing::WithParamInterface<ModeStep>
 {
 protected:
-    ModeSteps() : TipTest(GetParam().stagesWon)
+    ModeSteps() : TipTest(GetParam().stagesWon, true)
     {
         Profile().SetValue(ProfileKeys::UserNameDefined, true);
         Profile().SetValue(NUFContextualStepBase::ProfileKeyContextualStepDoneFormat(16), true); // about skins
@@ -238,7 +239,8 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(
         ModeStep{"Daily", NUFStep::FirstTimeOffer, 1, {"DailyNUFPopup/First"}, "DailyInfoPopup"},
         ModeStep{
-            "SideStories", NUFStep::ShowSideStoryMode, 4, {"Frame/Run", "Hub/SideStories"}, "SideStoriesInfoPopup"}),
+            "SideStories", NUFStep::ShowSideStoryMode, 4, {"Frame/Run", "Hub/SideStories"}, "SideStoriesInfoPopup"},
+        ModeStep{"Events", NUFStep::ShowEventMode, 5, {"Frame/Run", "Hub/EventEasy"}, "EventSelect"}),
     [](const auto& step) { return step.param.name; });
 
 /// On the hub, with a card to press and everything else closed.
@@ -276,10 +278,22 @@ TEST_P(WayIntoMode, LeavesEverythingOpenToWhoeverWasCalledAwayAndLosesTheConnect
     EXPECT_FALSE(GameContext::Instance()->NUFManager->OnlyPoints());
 }
 
+TEST_P(WayIntoMode, LeavesEverythingOpenToWhoeverFollowsALink)
+{
+    for (const char* link : {"/weapons", "/inbox"})
+    {
+        ASSERT_TRUE(StepUntil(&IsShown));
+        GameContext::Instance()->NotificationsManager->OnOpenURL(link);
+        Wait(3.0f);
+        EXPECT_TRUE(IsShown() || (UI().BackButtonEnabled && CanClick("Frame/Run"))) << link << " to " << TopScreen();
+        Restart();
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(
     To, WayIntoMode,
-    testing::Values(ModeStep{
-        "SideStories", NUFStep::ShowSideStoryMode, 4, {"Hub/SideStories"}, "SideStoriesInfoPopup"}),
+    testing::Values(ModeStep{"SideStories", NUFStep::ShowSideStoryMode, 4, {"Hub/SideStories"}, "SideStoriesInfoPopup"},
+                    ModeStep{"Events", NUFStep::ShowEventMode, 5, {"Hub/EventEasy"}, "EventSelect"}),
     [](const auto& step) { return step.param.name; });
 
 /// Takes longer to load its menus than a prompt to show.

@@ -25,6 +25,7 @@ struct Evening
     NUFStep begin;
     std::vector<std::string> lessons; // screens, and what is to be pressed there
     size_t closing;                   // so many of them, the first ones, close everything else
+    bool online = false;              // else there are no events
 
     friend void PrintTo(const Evening& evening, std::ostream* stream) { *stream << evening.name; }
 };
@@ -55,9 +56,10 @@ TEST_P(LongLessons, LeadOnWhateverElseIsPressed)
     bool hasTried = true;
     for (int haste = 0; hasTried || haste <= LongestHaste; haste += 4)
     {
-        SteppedGame game({.tutorial = true});
+        SteppedGame game({.online = evening.online, .tutorial = true});
         NewPlayer::BeginAt(game, evening.begin);
         LoyalPlayer(game).WinRun();
+        SteppedGame::Profile().SetValue(ProfileKeys::UserNameDefined, true); // they can't write it
         CuriousPlayer player(game, device, haste, memory);
         EXPECT_TRUE(PlaysUntil(player, IsInMenus) && PlaysUntil(player, std::not_fn(IsInMenus)))
             << "stuck on " << SteppedGame::TopScreen() << " after " << testing::PrintToString(player.Deeds());
@@ -81,6 +83,7 @@ const Evening Evenings[] = {
      5},
     {"ThirdStage", NUFStep::UnlockCompanion, {"PreRunEquip/Companion", "PreRunEquip/Choose"}, 0},
     {"FourthStage", NUFStep::PreRunEquipSelectDog, {"StageSelect/Run", "Hub/SideStories"}, 2},
+    {"FifthStage", NUFStep::UnlockSideStoryMode, {"StageSelect/Run", "Hub/EventEasy"}, 2, true},
     {"SixthStage", NUFStep::ShowSideStoryMode, {"ArmoryWeaponDetails/Equip", "PreRunEquip/Ammo"}, 2},
 };
 
@@ -156,7 +159,7 @@ TEST_P(LongMishaps, KeepNobodyFromTheNextStage)
     std::set<std::string> lessons;
     for (bool isUnlucky = true; isUnlucky;)
     {
-        SteppedGame game({.tutorial = true});
+        SteppedGame game({.online = evening.online, .tutorial = true});
         NewPlayer::BeginAt(game, evening.begin);
         LoyalPlayer(game).WinRun();
         UnluckyPlayer player(game, mishap, lessons);

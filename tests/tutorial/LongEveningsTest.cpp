@@ -14,7 +14,7 @@ TEST(LongEvenings, LeadOnWhoeverLooksAtEverythingInBetween)
 {
     constexpr int Evenings = 6;
     constexpr int LongestEvening = 10'000; // frames
-    SteppedGame game({.tutorial = true});
+    SteppedGame game({.online = true, .tutorial = true});
     BrowsingPlayer player(game);
     std::string words;
     player.OnRead = [&words](const std::string& read) { words = read; };

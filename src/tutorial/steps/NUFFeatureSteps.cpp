@@ -1,5 +1,6 @@
 #include "tutorial/steps/NUFFeatureSteps.h"
 
+#include "engine/device/Device.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameParts.h"
 #include "profile/PlayerProfile.h"
@@ -12,12 +13,16 @@
 #include "ui/OnScreen.h"
 #include "ui/ScreenNames.h"
 #include "ui/background/UIBackground.h"
+#include "ui/shield/InputShield.h"
 #include "ui/shield/RaisedShield.h"
 
 namespace
 {
 
 constexpr float PromptDelay = 1.0f; // seconds
+
+/// Those on the first of the hub's cards for events, which the prompt points at.
+constexpr EventTrackType FirstEvents = EventTrackType::Easy;
 
 StageSelectScreen* StoryMap()
 {
@@ -208,25 +213,33 @@ void NUFStepShowEventMode::OnScreenOrPopupEnter(std::string_view screenName)
     NUFStepBase::OnScreenOrPopupEnter(screenName);
     if (IsAtStart(screenName, m_guidance))
     {
-        StopRoutine(m_guidance);
-        // While the backend is silent nobody knows of an event, and its card leads nowhere.
-        if (!HubQueries::EventOn(EventTrackType::Common) ||
-            HubModeButton::IsCurrentEventExipired(EventTrackType::Common))
-        {
-            m_nufManager->IncrementNUFStep();
-            return;
-        }
-        Game::UI().LoadFlowNode("EventNUFPopup");
-        m_guidance = StartRoutine(SendToHUB(NextHUBState::Event, PromptDelay));
+        EndGuidance();
+        m_guidance = StartRoutine(SendToEvents());
     }
     else if (screenName == Constants::EventSelectScreenName)
     {
-        StopRoutine(m_guidance);
-        UnlockFrame();
-        DisableNUFUI();
-        RestoreControls();
+        EndGuidance();
         m_nufManager->IncrementNUFStep();
     }
+}
+
+/// After a start of the game nobody knows of an event until the backend answers, and its card leads nowhere. The player
+/// may be anywhere by then.
+engine::Routine NUFStepShowEventMode::SendToEvents()
+{
+    co_await engine::Until([] {
+        const bool isAtStart = IsOnHub() || Utils::IsOnTop(Constants::StageSelectScreenName);
+        return engine::Device::Internet() == engine::Reachability::None ||
+               (HubQueries::EventOn(FirstEvents) && isAtStart && !Utils::IsInputShieldEnabled());
+    });
+    if (HubModeButton::IsCurrentEventExipired(FirstEvents) || HubQueries::NeedsNewerGame(FirstEvents))
+    {
+        m_nufManager->IncrementNUFStep();
+        co_return;
+    }
+    Game::UI().LoadFlowNode("EventNUFPopup");
+    co_await SendToHUB(NextHUBState::Event, PromptDelay);
+    RestoreControls(); // the player was called elsewhere
 }
 
 // The player's opinion

@@ -111,6 +111,8 @@ protected:
     void OnScreenOrPopupEnter(std::string_view screenName) override;
 
 private:
+    engine::Routine SendToEvents();
+
     engine::RoutineHandle m_guidance;
 };
 
