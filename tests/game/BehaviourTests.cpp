@@ -5,6 +5,7 @@
 #include "game/behaviours/LookBehaviours.h"
 #include "game/behaviours/LookByChance.h"
 #include "game/behaviours/PlacingBehaviours.h"
+#include "game/props/SlantedCorners.h"
 #include "support/Fields.h"
 
 #include <gmock/gmock.h>
@@ -129,6 +130,33 @@ TEST_F(BehaviourTest, WithoutATemplateTheLastCopyStays)
     chooser->InitialisePrefab({});
     Step();
     EXPECT_EQ(holder->ChildCount(), 1);
+}
+
+TEST_F(BehaviourTest, ACopyHasWhatTheyBringOnceAndChangesItsOwn)
+{
+    const auto thing = [](const char* name) {
+        PrefabInstantiatorConditional::PrefabDefiniton definition;
+        definition.m_prefab = SceneObject::CreateTemplate(name);
+        return definition;
+    };
+    SceneObject* lamp = SceneObject::Create("Lamp");
+    auto* chooser = lamp->AddComponent<PrefabInstantiatorConditional>();
+    SetField(*chooser, "m_defaultPrefab", thing("Flame"));
+    chooser->InitialisePrefab({});
+    const SceneObject* second = engine::Instantiate(*lamp);
+    auto* secondChooser = second->GetComponent<PrefabInstantiatorConditional>();
+    SetField(*secondChooser, "m_defaultPrefab", thing("Bulb"));
+    secondChooser->InitialisePrefab({});
+    Step();
+    ASSERT_EQ(lamp->ChildCount(), 1);
+    EXPECT_EQ(lamp->Child(0)->Name(), "Flame(Clone)");
+    ASSERT_EQ(second->ChildCount(), 1);
+    EXPECT_EQ(second->Child(0)->Name(), "Bulb(Clone)");
+
+    SceneObject* car = SceneObject::Create("Car");
+    car->AddComponent<engine::BoxCollider>();
+    car->AddComponent<SlantedCorners>();
+    EXPECT_EQ(engine::Instantiate(*car)->ChildCount(), car->ChildCount());
 }
 
 } // namespace

@@ -11,6 +11,7 @@
 #include "profile/ProfileKeys.h"
 
 #include <algorithm>
+#include <utility>
 
 void ModeSpecificLoader::ModePrefab::Describe(engine::TypeBuilder<ModePrefab>& type)
 {
@@ -26,7 +27,7 @@ void ModeSpecificLoader::Describe(engine::TypeBuilder<ModeSpecificLoader>& type)
 
 void ModeSpecificLoader::OnCreate()
 {
-    for (const ModePrefab& option : m_options)
+    for (const ModePrefab& option : std::exchange(m_options, {})) // copies of this object have it already
         if (option.IsAvailable())
             engine::Instantiate(*option.m_prefab)->SetParent(GetObject());
 }
@@ -67,6 +68,7 @@ void PrefabInstantiatorConditional::Describe(engine::TypeBuilder<PrefabInstantia
         .Field("m_defaultPrefab", &PrefabInstantiatorConditional::m_defaultPrefab)
         .Field("m_removeTransforms", &PrefabInstantiatorConditional::m_removeTransforms)
         .Field("m_refreshTrigger", &PrefabInstantiatorConditional::m_refreshTrigger)
+        .Field("m_instantiatedObject", &PrefabInstantiatorConditional::m_instantiatedObject)
         .Method("InitialisePrefab", &PrefabInstantiatorConditional::InitialiseFor);
 }
 

@@ -88,5 +88,5 @@ private:
     PrefabDefiniton m_defaultPrefab;
     bool m_removeTransforms = false; // the copy stands exactly here
     RefreshTrigger m_refreshTrigger = RefreshTrigger::OnEnable;
-    engine::Ref<engine::SceneObject> m_instantiatedObject;
+    engine::Ref<engine::SceneObject> m_instantiatedObject; // a copy of this object has one of its own to replace
 };

@@ -16,6 +16,8 @@ constexpr std::string_view PartName = "Corner";
 
 void SlantedCorners::OnCreate()
 {
+    if (GetObject()->FindChild(PartName)) // copied with the object
+        return;
     constexpr float Front = 0.35f;    // of the width stays flat
     constexpr float Thickness = 0.3f; // metres
     const auto& box = *GetComponent<engine::BoxCollider>();
