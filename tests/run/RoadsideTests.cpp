@@ -1,5 +1,6 @@
 #include "game/behaviours/ChosenTemplates.h"
 #include "game/props/SlantedCorners.h"
+#include "presentation/places/MovingAudioSource.h"
 #include "run/RunFixture.h"
 
 #include <algorithm>
@@ -42,6 +43,9 @@ TEST_F(RoadsideTest, HasNothingTwiceInTheSamePlace)
     for (const SlantedCorners* car : cars)
         EXPECT_LE(std::ranges::count(car->GetObject()->Children(), "Corner", &SceneObject::Name), 6)
             << car->GetObject()->Path();
+    LeaveRun();
+    EnterRun("Level21");
+    EXPECT_EQ(All<MovingAudioSource>().size(), 1u) << "tins on the lamps";
 }
 
 } // namespace
