@@ -33,6 +33,12 @@ protected:
             most = std::max(most, one->GetObject()->ChildCount());
         return most;
     }
+    static int Fires()
+    {
+        return static_cast<int>(std::ranges::count_if(All<PrefabInstantiatorConditional>(), [](const auto* place) {
+            return place->GetObject()->Name() == "Fire" && place->GetObject()->ChildCount() == 1;
+        }));
+    }
 };
 
 TEST_F(RoadsideTest, HasNothingTwiceInTheSamePlace)
@@ -50,6 +56,19 @@ TEST_F(RoadsideTest, HasNothingTwiceInTheSamePlace)
     LeaveRun();
     EnterRun("Level21");
     EXPECT_EQ(All<MovingAudioSource>().size(), 1u) << "tins on the lamps";
+}
+
+TEST_F(RoadsideTest, HasAFireForWhoeverHasSetOutThirtyTimes)
+{
+    Profile().SetValue(ProfileKeys::StatTotalRuns, 29);
+    EnterRun("Level01");
+    EXPECT_EQ(Fires(), 0);
+    Hit({engine::Key::Escape});
+    const engine::Ref<WorldManager> before = World();
+    Click("PauseMenu/Restart");
+    ASSERT_TRUE(StepUntil([&] { return !before; }));
+    WaitForLevel();
+    EXPECT_GT(Fires(), 0);
 }
 
 TEST_F(RoadsideTest, IsLitByOneTorchAlsoWithTheSecondSawFromACrate)
