@@ -78,6 +78,19 @@ TEST_F(RunTest, IsHeardFromItsMusicToItsSteps)
         EXPECT_TRUE(Sound::Post(event, engine::SoundAction::Play)) << event;
 }
 
+TEST_F(RunTest, LetsEachLandBeHeardUnderfoot)
+{
+    constexpr std::pair<const char*, const char*> Lands[] = {
+        {"Level02", "Leaves"}, {"Level12", "Mud"}, {"Level13", "Gravel"}, {"Level19", "Dirt"}};
+    for (const auto& [level, ground] : Lands)
+    {
+        EnterRun(level);
+        const std::string step = std::string("SFX/Player/Footsteps/") + ground;
+        EXPECT_TRUE(StepUntil([&] { return Sound::IsActive(step, World()->m_playerPhysics.get()); })) << level;
+        LeaveRun();
+    }
+}
+
 TEST_F(RunTest, BringsTheAirOfATownAndWhatStandsInItsStreets)
 {
     EnterRun("Level06");
