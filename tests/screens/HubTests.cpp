@@ -4,6 +4,7 @@
 #include "engine/input/InputEvents.h"
 #include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
+#include "game/StoryRun.h"
 #include "liveops/EventTracks.h"
 #include "liveops/events/EventTrackUnlock.h"
 #include "online/RemoteSpotlightOverride.h"
@@ -237,6 +238,7 @@ TEST_F(HubTest, WeighsTheModesByHowFarThePlayerIs)
     EXPECT_EQ(Weights(), "SideStories 9, Story 8, Daily 7, Event 1");
     Game::Events().SideStoryEventProgress().RestartEvent();
     Profile().SetValue(ProfileKeys::DailyModeProgress, 3);
+    CompleteStages(StoryStage::Final().IndexInStory() + 1);
     Profile().SetValue(ProfileKeys::HasSeenEndGameCutscene(3), true);
     GameContext::Instance()->RemoteSpotlightOverride->SetKeyValues({{"EventOverride", "12"}, {"DailyOverride", "0"}});
     EXPECT_EQ(Weights(), "Event 13, SideStories 4, Story 3, Daily 2");

@@ -98,6 +98,9 @@ TEST_F(StoryEndTest, IsKnownFromTheEndingToo)
     EXPECT_TRUE(Profile().IsFinalCompleted());
     takeSaveWith(10);
     EXPECT_FALSE(Profile().IsFinalCompleted()) << "another story";
+    Profile().SetValue(ProfileKeys::HasSeenEndGameCutscene(3), true);
+    Restart();
+    EXPECT_EQ(TextOf("Hub/Subtitle"), "Play chapter 3");
 }
 
 } // namespace

@@ -45,7 +45,8 @@ ModeState GetStoryState(const PlayerProfile& profile)
     if (CheckForOrbaltOverride(SpotlightModes::Story))
         return ModeState::OnlineOverride;
     const std::string lastEnding = ProfileKeys::HasSeenEndGameCutscene(Constants::NumEndGameCutscenes);
-    return profile.GetValue(lastEnding).ToBoolean() ? ModeState::Completed : ModeState::Playing;
+    const bool isNothingLeft = profile.IsFinalCompleted() && profile.GetValue(lastEnding).ToBoolean();
+    return isNothingLeft ? ModeState::Completed : ModeState::Playing;
 }
 
 ModeState GetDailyState(const PlayerProfile& profile)
