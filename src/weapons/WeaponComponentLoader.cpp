@@ -161,17 +161,12 @@ void WeaponComponentLoader::LoadExternalComponents(WeaponBehaviour& weapon) cons
 
 void WeaponComponentLoader::AddExternalComponent(WeaponBehaviour& weapon, std::string_view setName) const
 {
-    SceneObject* set = weapon.WeaponModel->FindChild(setName); // of a weapon that had the model before
-    if (!set)
-    {
-        const std::string path = StringUtils::Format(WeaponExternalComponentsLocation, setName);
-        const SceneObject* prefab = BundledObject::CreateFromPath<PrefabResource>(path).Load(false);
-        if (!prefab)
-            return;
-        set = engine::Instantiate(*prefab, weapon.WeaponModel.get());
-        set->SetName(std::string(setName));
-        set->Transform().SetLocalPosition(engine::Vector3::Zero());
-    }
+    const std::string path = StringUtils::Format(WeaponExternalComponentsLocation, setName);
+    const SceneObject* prefab = BundledObject::CreateFromPath<PrefabResource>(path).Load(false);
+    if (!prefab)
+        return;
+    SceneObject* set = engine::Instantiate(*prefab, weapon.WeaponModel.get());
+    set->Transform().SetLocalPosition(engine::Vector3::Zero());
     for (WeaponComponent* component : set->GetComponents<WeaponComponent>())
         weapon.WeaponComponents().push_back(component);
 }

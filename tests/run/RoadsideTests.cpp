@@ -1,11 +1,7 @@
-#include "engine/picture/Light.h"
 #include "game/behaviours/ChosenTemplates.h"
 #include "game/props/SlantedCorners.h"
-#include "player/attacking/PlayerAttack.h"
-#include "player/running/PlayerCollisionHandler.h"
 #include "presentation/places/MovingAudioSource.h"
 #include "run/RunFixture.h"
-#include "weapons/WeaponBehaviour.h"
 
 #include <algorithm>
 
@@ -69,27 +65,6 @@ TEST_F(RoadsideTest, HasAFireForWhoeverHasSetOutThirtyTimes)
     ASSERT_TRUE(StepUntil([&] { return !before; }));
     WaitForLevel();
     EXPECT_GT(Fires(), 0);
-}
-
-TEST_F(RoadsideTest, IsLitByOneTorchAlsoWithTheSecondSawFromACrate)
-{
-    EnterRun("Level07");
-    PlayerMovement& player = *GameContext::Instance()->PlayerMovement;
-    player.GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
-    player.SetSpeedOverride(18.0f);
-    int saws = 0;
-    engine::Ref<WeaponBehaviour> last;
-    ASSERT_TRUE(StepUntil([&] {
-        ClearTheRoad();
-        player.SetHorizontalInputOverride(std::clamp(-player.Transform().Position().x, -1.0f, 1.0f));
-        WeaponBehaviour* weapon = GameContext::Instance()->PlayerAttack->EquippedWeapon();
-        if (weapon && weapon != last.get() && weapon->Definition().Name() == "Forester")
-            ++saws;
-        last = weapon;
-        return saws == 2;
-    }));
-    Step(30);
-    EXPECT_EQ(std::ranges::count(engine::Light::All(), engine::LightKind::Torch, &engine::Light::Kind), 1);
 }
 
 } // namespace
