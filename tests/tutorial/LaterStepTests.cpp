@@ -12,6 +12,7 @@
 #include "player/dying/PlayerDeath.h"
 #include "presentation/cutscenes/CutsceneManager.h"
 #include "profile/ProfileKeys.h"
+#include "screens/hub/HubQueries.h"
 #include "screens/story/StageSelectScreen.h"
 #include "support/Fields.h"
 #include "support/NewPlayer.h"
@@ -295,6 +296,44 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(ModeStep{"SideStories", NUFStep::ShowSideStoryMode, 4, {"Hub/SideStories"}, "SideStoriesInfoPopup"},
                     ModeStep{"Events", NUFStep::ShowEventMode, 5, {"Hub/EventEasy"}, "EventSelect"}),
     [](const auto& step) { return step.param.name; });
+
+/// The backend has been silent since the fifth stage, and answers while the player is in the armory.
+class LateEvents : public TipTest
+{
+protected:
+    LateEvents() : TipTest(8, true, NUFStep::ShowEventMode)
+    {
+        const std::string address = std::exchange(m_connection.ServerURL, "http://127.0.0.1:1");
+        Begin();
+        Click("Frame/Weapons");
+        WaitForScreen("ArmoryWeaponSelect");
+        engine::Device::SetInternet(engine::Reachability::None);
+        Wait(1.0f);
+        m_connection.ServerURL = address;
+        engine::Device::SetInternet(engine::Reachability::Local);
+        EXPECT_TRUE(StepUntil([] { return HubQueries::EventOn(EventTrackType::Easy); }));
+    }
+    ~LateEvents() override { engine::Device::SetInternet(std::nullopt); }
+};
+
+TEST_F(LateEvents, AreShownOnceThePlayerIsBackAtTheHub)
+{
+    EXPECT_TRUE(UI().BackButtonEnabled);
+    Click("Frame/Run");
+    EXPECT_TRUE(StepUntil([] { return CanClick("Hub/EventEasy") && !CanClick("Frame/Weapons"); }));
+}
+
+TEST_F(LateEvents, LeaveTheNewsOfTheMapToWhoeverReadsThem)
+{
+    UI().Frame()->GotoTab(FrameButton::Story);
+    for (const char* news : {"SideStoryUnlock", "SkinsInfoPopup"})
+    {
+        WaitForScreen(news);
+        Wait(3.0f);
+        Hit({Key::Return});
+    }
+    WaitForScreen("ArmoryWeaponDetails");
+}
 
 /// Takes longer to load its menus than a prompt to show.
 class SlowGame : public StartedGameTest

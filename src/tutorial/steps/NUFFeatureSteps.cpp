@@ -224,13 +224,14 @@ void NUFStepShowEventMode::OnScreenOrPopupEnter(std::string_view screenName)
 }
 
 /// After a start of the game nobody knows of an event until the backend answers, and its card leads nowhere. The player
-/// may be anywhere by then.
+/// may be anywhere by then, or the map may have news, which come first.
 engine::Routine NUFStepShowEventMode::SendToEvents()
 {
     co_await engine::Until([] {
-        const bool isAtStart = IsOnHub() || Utils::IsOnTop(Constants::StageSelectScreenName);
-        return engine::Device::Internet() == engine::Reachability::None ||
-               (HubQueries::EventOn(FirstEvents) && isAtStart && !Utils::IsInputShieldEnabled());
+        const bool isAtStart =
+            IsOnHub() || (Utils::IsOnTop(Constants::StageSelectScreenName) && !StoryMap()->IsAnimating());
+        return isAtStart && !Utils::IsInputShieldEnabled() &&
+               (HubQueries::EventOn(FirstEvents) || engine::Device::Internet() == engine::Reachability::None);
     });
     if (HubModeButton::IsCurrentEventExipired(FirstEvents) || HubQueries::NeedsNewerGame(FirstEvents))
     {
