@@ -24,7 +24,7 @@ sheet()
     montage -background '#11151c' "${@:4}" -tile "$2x" -geometry "$3+3+3" -quality 78 "docs/pictures/$1.jpg"
 }
 # Without the tips that came up on the way, and the naming of the dog, which begins the other sheet.
-sheet tutorial 4 400x225 $folder/keys/{01,02,03,05,06,07,08,10,11,12,13,14,15,16,18,19,20,21,23,24,25,27,28,29}.png
-sheet tutorial-devices 3 480x270 $folder/touch/{01,02,16}.png $folder/gamepad/{01,02,15}.png
+sheet tutorial 4 400x225 $folder/keys/{01,02,03,06,07,08,09,10,12,13,14,15,16,17,19,20,21,22,24,25,26,28,29,30}.png
+sheet tutorial-devices 3 480x270 $folder/touch/{01,02,16}.png $folder/gamepad/{01,02,17}.png
 tips=("${tips[@]/#/$folder/tips/}")
-sheet tips 4 400x225 $folder/keys/26.png "${tips[@]/%/.png}"
+sheet tips 4 400x225 $folder/keys/27.png "${tips[@]/%/.png}"

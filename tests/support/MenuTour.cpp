@@ -47,6 +47,7 @@ namespace
 
 constexpr StoryStage ToursStage{0, 2};
 constexpr int FramesToRest = 150;
+constexpr int NoStoryIsNew = 3; // the map has told of all side stories
 
 UIFlowNodes& Graph()
 {
@@ -201,6 +202,7 @@ MenuTour::MenuTour(SteppedGame& game) : m_game(game)
     OwnEverything();
     LockWhatLiesAhead();
     SteppedGame::Profile().SetValue(ProfileKeys::DailyModeFirstDayActive, false);
+    SteppedGame::Profile().SetValue(ProfileKeys::NextSideStoryUnlockPopUpIndex, NoStoryIsNew);
     FindWays();
     for (Stop& own : OwnWays())
         if (const auto found = std::ranges::find(m_stops, own.name, &Stop::name); found != m_stops.end())
@@ -282,11 +284,10 @@ std::vector<MenuTour::Stop> MenuTour::OwnWays()
            }),
         Stop{"SideStoryUnlock", WayInto("StageSelect"),
              [this] {
-                 // It reads its story as it opens. Afterwards there is nothing more to announce.
-                 SteppedGame::Profile().SetValue(ProfileKeys::NextSideStoryUnlockPopUpIndex, 1);
+                 SteppedGame::Profile().SetValue(ProfileKeys::NextSideStoryUnlockPopUpIndex, 1); // read as it opens
                  SteppedGame::UI().Trigger("SideStoryUnlock");
                  m_game.WaitForScreen("SideStoryUnlock");
-                 SteppedGame::Profile().SetValue(ProfileKeys::NextSideStoryUnlockPopUpIndex, 3);
+                 SteppedGame::Profile().SetValue(ProfileKeys::NextSideStoryUnlockPopUpIndex, NoStoryIsNew);
              }},
         by("WeaponBuildPopup", "StageSelect", [] { SteppedGame::UI().Trigger("WeaponBuild"); }),
         by("StoryRewardsLadder", "StageSelect", [] { SteppedGame::UI().Trigger("LaunchRewardsLadder"); }),
