@@ -79,9 +79,9 @@ protected:
         Hit({Key::Return});
         Click("NameEntryPopup/Content/Panel/Buttons/First");
     }
-    void EnterForTheFirstTime()
+    void EnterForTheFirstTime(std::string_view card = "Hub/EventEasy")
     {
-        Click("Hub/EventEasy");
+        Click(card);
         WaitForScreen("EventSelect");
         Click("Enter");
         EnterName("Marit");
@@ -398,6 +398,37 @@ TEST_F(EventScreens, SayWhichPrizesThePlayerHas)
         Click("EventSelect/Content/Back");
         WaitForScreen("Hub");
     }
+}
+
+/// They are equally long, so one map serves both.
+TEST_F(EventScreens, ShareTheirMapWithASideStoryButNotItsMarks)
+{
+    const auto marked = [this] {
+        WaitForScreen("EventStageSelect");
+        Step(20);
+        std::vector<std::string> stages;
+        for (const engine::SceneObject* mark : engine::FindAllByPath("Place/Current"))
+            if (mark->ActiveInHierarchy())
+                stages.push_back(mark->Parent()->Parent()->Name());
+        return stages;
+    };
+    const auto enterStory = [this] {
+        Click("Hub/SideStories");
+        Click("SideStorySelect/Content/Below/Enter");
+    };
+    enterStory();
+    EXPECT_THAT(marked(), testing::ElementsAre("One"));
+    PlayStage(0);
+    GoOnToMap();
+    EXPECT_THAT(marked(), testing::ElementsAre("Two"));
+    Click("EventStageSelect/Content/Back");
+    Click("SideStorySelect/Content/Back");
+    EnterForTheFirstTime("Hub/EventEasyMedium");
+    EXPECT_THAT(marked(), testing::ElementsAre("One"));
+    Click("EventStageSelect/Content/Back");
+    Click("EventSelect/Content/Back");
+    enterStory();
+    EXPECT_THAT(marked(), testing::ElementsAre("Two"));
 }
 
 TEST_F(EventScreens, WarnOfAStageWithoutLight)

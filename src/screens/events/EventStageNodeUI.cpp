@@ -104,7 +104,9 @@ void EventStageNodeUI::Init(EventStageSelect& screen, const EventDefinition& eve
     if (m_linkToNext)
         m_linkToNext->SetActive(stageIndex < event.GetNumStages() - 1);
     m_playButton->SetInteractable(state.canPlay);
-    m_animator->SetBool(Game::Events().IsSideStoryEvent() ? "StoryCTA" : "CTA", state.canPlay);
+    const bool isSideStory = Game::Events().IsSideStoryEvent();
+    m_animator->SetBool("StoryCTA", state.canPlay && isSideStory);
+    m_animator->SetBool("CTA", state.canPlay && !isSideStory); // the map may have been a side story's before
 
     m_content = stage->ContentName();
     if (m_content.empty())
