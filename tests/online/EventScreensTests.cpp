@@ -20,6 +20,7 @@
 #include "ui/UIManager.h"
 #include "ui/background/SoftFocus.h"
 #include "ui/background/UIBackground.h"
+#include "utils/Constants.h"
 
 using Brenzo::Orbalt::Services::LimitedTimeEvent;
 using engine::Key;
@@ -429,6 +430,17 @@ TEST_F(EventScreens, ShareTheirMapWithASideStoryButNotItsMarks)
     Click("EventSelect/Content/Back");
     enterStory();
     EXPECT_THAT(marked(), testing::ElementsAre("Two"));
+}
+
+TEST_F(EventScreens, SayOfAWeaponOnLoanThatItIs)
+{
+    for (const int weapon : {2, 13, 15, 36}) // so that the one on loan has to be taken
+        Profile().SetValue(ProfileKeys::WeaponLevel(weapon), Constants::WeaponLevelLocked);
+    EnterForTheFirstTime();
+    PlayStage(0);
+    Click("Continue");
+    Step(60);
+    EXPECT_THAT(TextsOf("EventStageResults"), Contains("On loan for this run"));
 }
 
 TEST_F(EventScreens, WarnOfAStageWithoutLight)

@@ -8,6 +8,7 @@
 #include "game/GameContext.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "screens/equip/Loadout.h"
 #include "weapons/WeaponQueries.h"
 
 namespace
@@ -77,7 +78,8 @@ bool XPResultsUINodeWeapon::Maxed() const
 
 bool XPResultsUINodeWeapon::Trial() const
 {
-    return NumberOfRun(ProfileKeys::RunWeaponSlotForced(m_index)) == WeaponIndex();
+    return NumberOfRun(ProfileKeys::RunWeaponSlotForced(m_index)) == WeaponIndex() ||
+           !Loadout::Owns(WeaponDefinition()); // the event offered it
 }
 
 const CompanionDefinition& XPResultsUINodeCompanion::CompanionDefinition()
