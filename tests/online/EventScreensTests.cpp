@@ -147,9 +147,9 @@ protected:
         Step(60);
     }
     /// Or to what opens over it at once.
-    void ReturnToMap(std::string_view screen = "EventStageSelect")
+    void ReturnToMap(std::string_view screen = "EventStageSelect", std::string_view card = "Hub/EventEasy")
     {
-        Click("Hub/EventEasy");
+        Click(card);
         WaitForScreen("EventSelect");
         Click("Enter");
         WaitForScreen(screen);
@@ -254,6 +254,91 @@ TEST_F(EventScreens, LeadFromTheHubToThePrize)
     EXPECT_EQ(TopScreen(), "EventSelect");
     EXPECT_EQ(Gold(), before + 100);
 }
+
+struct Unlock
+{
+    const char* name;
+    const char* card;
+    int killPoints; // for its rung and the two with gold below it, in one stage
+    const char* page;
+};
+
+constexpr Unlock Weapon{"AWeapon", "Hub/EventEasy", 4500, "WeaponBuildPopup"};
+constexpr Unlock Dog{"ADog", "Hub/EventEasyMedium", 3000, "CompanionReveal"};
+
+/// The weapon or dog of an event's ladder, for a player who has neither.
+class EventUnlock : public EventScreens
+{
+protected:
+    EventUnlock()
+    {
+        Profile().SetValue(ProfileKeys::WeaponLevel(15), Constants::WeaponLevelLocked);
+        Profile().SetValue(ProfileKeys::CompanionLevel(4), Constants::CompanionLevelLocked);
+    }
+
+    void Win(const Unlock& unlock)
+    {
+        EnterForTheFirstTime(unlock.card);
+        PlayStage(unlock.killPoints);
+    }
+    void GoOnTo(std::string_view screen)
+    {
+        for (int wait = 0; TopScreen() != screen; ++wait)
+        {
+            ASSERT_LT(wait, 200) << "stuck on " << TopScreen();
+            Hit({Key::Return});
+            Step(10);
+        }
+    }
+};
+
+class EventUnlockWithGold : public EventUnlock, public testing::WithParamInterface<Unlock>
+{};
+
+TEST_P(EventUnlockWithGold, ComesAfterAllTheGoldWasCounted)
+{
+    const int before = Gold();
+    Win(GetParam());
+    GoOnTo("GenericRewardPopup");
+    EXPECT_THAT(TextsOf("GenericRewardPopup"), Contains(std::to_string(before)));
+    Step(80);
+    EXPECT_THAT(TextsOf("GenericRewardPopup"), Contains(std::to_string(before + 30)));
+    Click("GenericRewardPopup/Done");
+    WaitForScreen(GetParam().page);
+    GoOnToMap();
+    EXPECT_EQ(Gold(), before + 30);
+}
+
+INSTANTIATE_TEST_SUITE_P(Being, EventUnlockWithGold, testing::Values(Weapon, Dog),
+                         [](const auto& unlock) { return unlock.param.name; });
+
+class EventUnlockCutShort : public EventUnlock, public testing::WithParamInterface<const char*>
+{};
+
+TEST_P(EventUnlockCutShort, IsWonOnceWithItsGold)
+{
+    const int before = Gold();
+    Win(Dog);
+    GoOnTo(GetParam());
+    CopyDevice("killed");
+    ChangeDevice("killed");
+    WaitForEvents();
+    for (int visit = 0; visit < 2; ++visit)
+    {
+        ReturnToMap("EventStageSelect", Dog.card);
+        Step(200);
+        EXPECT_EQ(TopScreen(), "EventStageSelect");
+        EXPECT_EQ(Gold(), before + 30);
+        EXPECT_EQ(Profile().GetCompanionLevel(4), 0);
+        Restart();
+        WaitForEvents();
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(On, EventUnlockCutShort,
+                         testing::Values("EventStageResults", "EventLeaderboardPopup", "GenericRewardPopup",
+                                         "CompanionReveal", "CompanionNameEntryPopup"),
+                         [](const auto& screen) { return screen.param; });
 
 class EventPrize : public EventScreens, public testing::WithParamInterface<int>
 {};

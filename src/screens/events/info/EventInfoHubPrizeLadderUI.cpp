@@ -30,6 +30,16 @@ size_t OpenPopups()
     return GameContext::Instance()->UIManager->PopupStack().size();
 }
 
+/// Whether it is a weapon or a dog that the player has yet to get.
+bool IsLocked(const Prize& prize)
+{
+    const PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
+    if (prize.m_type == PrizeType::Weapon)
+        return profile.GetValue(ProfileKeys::WeaponLevel(prize.m_prizeData)).ToInt32() == Constants::WeaponLevelLocked;
+    return prize.m_type == PrizeType::Companion && Utils::GetCompanionDefinition(prize.m_prizeData) &&
+           profile.GetCompanionLevel(prize.m_prizeData) == Constants::CompanionLevelLocked;
+}
+
 } // namespace
 
 void EventInfoHubPrizeLadderUI::Describe(engine::TypeBuilder<EventInfoHubPrizeLadderUI>& type)
@@ -130,6 +140,7 @@ Routine EventInfoHubPrizeLadderUI::ProcessNewPoints()
     EventProgress& progress = EventLeaderboardPopup::EventProgress();
     const int target = progress.JourneyPoints();
     const int best = progress.LastBestPointsProcessed();
+    const Rewards rewards = FindRewards(best, target); // before they are the player's
     {
         Utils::SetInputShieldLock(false);
         const Utils::RaisedShield shield(true);
@@ -137,9 +148,8 @@ Routine EventInfoHubPrizeLadderUI::ProcessNewPoints()
         co_await AnimatePoints(progress.LastPointsProcessed(), target, best);
         co_await engine::Seconds(m_delayBeforeRwards);
     }
-    if (best < target)
-        co_await RevealRewards(best, target);
-    progress.ProcessPoints();
+    progress.ProcessPoints(); // first: the reveal counts up to the gold that there is
+    co_await RevealRewards(rewards);
 }
 
 Routine EventInfoHubPrizeLadderUI::AnimatePoints(int from, int target, int best)
@@ -159,52 +169,50 @@ Routine EventInfoHubPrizeLadderUI::AnimatePoints(int from, int target, int best)
     SetProgress(target, best, true);
 }
 
-Routine EventInfoHubPrizeLadderUI::RevealRewards(int startPoints, int endPoints)
+EventInfoHubPrizeLadderUI::Rewards EventInfoHubPrizeLadderUI::FindRewards(int startPoints, int endPoints) const
 {
-    int gold = 0;
-    std::shared_ptr<Prize> unlock;
+    Rewards rewards;
     for (const std::shared_ptr<Prize>& prize : m_prizeLadderDefinition.GetPrizesAchieved(
              startPoints, endPoints, EventPrizeLadderDefinition::LadderPrizeType::Regular))
     {
         if (prize->m_type == PrizeType::PremiumCurrency)
-            gold += prize->m_quantity;
-        else if (prize->m_type == PrizeType::Companion || prize->m_type == PrizeType::Weapon)
-            unlock = prize;
+            rewards.gold += prize->m_quantity;
+        else if (IsLocked(*prize))
+            rewards.unlock = prize;
     }
-    if (gold > 0)
+    return rewards;
+}
+
+Routine EventInfoHubPrizeLadderUI::RevealRewards(Rewards rewards)
+{
+    if (rewards.gold > 0)
     {
         Prize sum;
         sum.m_type = PrizeType::PremiumCurrency;
-        sum.m_quantity = sum.m_prizeData = gold;
+        sum.m_quantity = sum.m_prizeData = rewards.gold;
         const size_t before = OpenPopups();
         GenericRewardRevealPopup::LaunchPrizeFlow(sum, false, IncrementContext::NotRelevant);
-        if (!unlock)
+        if (!rewards.unlock)
             co_return;
         co_await engine::Until([before] { return OpenPopups() > before; });
         co_await engine::Until([before] { return OpenPopups() <= before; });
     }
-    if (unlock)
-        RevealUnlock(*unlock);
+    if (rewards.unlock)
+        RevealUnlock(*rewards.unlock);
 }
 
 void EventInfoHubPrizeLadderUI::RevealUnlock(const Prize& prize)
 {
-    PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
-    UIManager& ui = *GameContext::Instance()->UIManager;
+    m_staticPrize->ShowModel(false);
     if (prize.m_type == PrizeType::Weapon)
     {
-        if (profile.GetValue(ProfileKeys::WeaponLevel(prize.m_prizeData)).ToInt32() != Constants::WeaponLevelLocked)
-            return;
         Audio::PlaySoundEvent(Audio::WeaponBuildButtonPush);
-        profile.SetValue(ProfileKeys::UIArmorySelectedWeapon, prize.m_prizeData);
-        m_staticPrize->ShowModel(false);
-        ui.Trigger("WeaponBuild");
+        GameContext::Instance()->PlayerProfile->SetValue(ProfileKeys::UIArmorySelectedWeapon, prize.m_prizeData);
+        GameContext::Instance()->UIManager->Trigger("WeaponBuild");
     }
-    else if (const CompanionDefinition* companion = Utils::GetCompanionDefinition(prize.m_prizeData);
-             companion && profile.GetCompanionLevel(prize.m_prizeData) == Constants::CompanionLevelLocked)
+    else
     {
-        m_companionNameHelper->PrepEditNamePopup(*companion);
-        m_staticPrize->ShowModel(false);
-        ui.Trigger("LaunchCompanionUnlock");
+        m_companionNameHelper->PrepEditNamePopup(*Utils::GetCompanionDefinition(prize.m_prizeData));
+        GameContext::Instance()->UIManager->Trigger("LaunchCompanionUnlock");
     }
 }

@@ -4,6 +4,7 @@
 #include "liveops/events/EventPrizeLadderDefinition.h"
 #include "screens/events/info/EventInfoHubTabUI.h"
 
+#include <memory>
 #include <vector>
 
 class CompanionNameHelper;
@@ -28,13 +29,21 @@ public:
     bool ShouldDisplayTab() const override;
 
 private:
+    /// What the player gets to see of new prizes.
+    struct Rewards
+    {
+        int gold = 0;
+        std::shared_ptr<const Prize> unlock; // a weapon or dog that was locked until now
+    };
+
     void ShowRungs();
     PrizeLadderStepPrefabUI& Step(size_t rung);
     void SetProgress(int points, int bestPoints, bool animated) const;
     engine::Routine ProcessNewPoints();
     engine::Routine AnimatePoints(int from, int target, int best);
     /// Of the rungs above the first number, up to and including the second.
-    engine::Routine RevealRewards(int startPoints, int endPoints);
+    Rewards FindRewards(int startPoints, int endPoints) const;
+    engine::Routine RevealRewards(Rewards rewards);
     void RevealUnlock(const Prize& prize);
 
     engine::Ref<engine::SceneObject> m_prizeLadderStepPrefab;
