@@ -41,6 +41,18 @@ protected:
         WaitForScreen("SideStorySelect");
         Step(60);
     }
+    void ExpectNoNewsOnMap()
+    {
+        Restart();
+        Click("Hub/Story");
+        WaitForScreen("StageSelect");
+        for (int look = 0; look < 10; ++look) // there may be other things to tell
+        {
+            ASSERT_NO_FATAL_FAILURE(GoOnTo("StageSelect"));
+            Step(60);
+        }
+        EXPECT_THAT(m_seen, testing::Not(testing::Contains("SideStoryUnlock")));
+    }
     void StartStage()
     {
         WaitForScreen("EventStageSelect");
@@ -136,6 +148,16 @@ TEST_F(HouseCalls, ShowsItsPrizesAlsoToWhoeverLookedInBefore)
     EXPECT_THAT(m_seen, IsSupersetOf({"CompanionNameEntryPopup", "WeaponBuildPopup", "GenericRewardPopup"}));
 }
 
+/// The game was closed before the map could tell of it, and the hub leads there.
+TEST_F(HouseCalls, IsNoNewsToWhoeverHasEnteredIt)
+{
+    Profile().SetValue(ProfileKeys::NextSideStoryUnlockPopUpIndex, 0);
+    Open();
+    Click("SideStorySelect/Content/Below/Enter");
+    WaitForScreen("EventStageSelect");
+    ExpectNoNewsOnMap();
+}
+
 /// Half way through one story, with the next in reach.
 class BetweenTwoStories : public SideStoryTest
 {
@@ -172,6 +194,14 @@ TEST_F(BetweenTwoStories, OneIsGivenUpOnlyIfThePlayerSaysSo)
     WaitForScreen("EventStageSelect");
     EXPECT_NE(Story(), first);
     EXPECT_EQ(Stage(), 0);
+}
+
+TEST_F(BetweenTwoStories, NeitherIsNewsToWhoeverHasEnteredTheSecond)
+{
+    Profile().SetValue(ProfileKeys::NextSideStoryUnlockPopUpIndex, 0);
+    Click("PopupGeneralMessage/Buttons/Second");
+    WaitForScreen("EventStageSelect");
+    ExpectNoNewsOnMap();
 }
 
 /// Its second stage runs along the road of one that the player has yet to win.

@@ -60,6 +60,13 @@ std::string DifficultyName(int tier)
     return tier < 0 ? std::string() : Localisation::Translate(DifficultyKey(tier));
 }
 
+/// The hub may have led to it before the story's map told of it. Those before it were passed on the way.
+void NoteSideStoryAsTold(const EventDefinition& story, PlayerProfile& profile)
+{
+    const int next = profile.GetValue(ProfileKeys::NextSideStoryUnlockPopUpIndex);
+    profile.SetValue(ProfileKeys::NextSideStoryUnlockPopUpIndex, std::max(next, story.ID() + 1));
+}
+
 } // namespace
 
 void LeaderboardDisplay::Describe(engine::TypeBuilder<LeaderboardDisplay>& type)
@@ -175,6 +182,8 @@ Routine EventStageSelect::CoInit()
     if (CheckEventEnd())
         co_return;
     m_eventEnded->SetActive(false);
+    if (m_eventManager->IsSideStoryEvent() && Event())
+        NoteSideStoryAsTold(*Event(), *m_playerProfile); // its journey, which may begin here, saves that
     InitUI();
     co_await engine::Until([&ui] { return ui.PopupStack().empty(); });
 
