@@ -30,10 +30,10 @@ struct Sequence
     BidiType After(size_t i) const { return i + 1 == types.size() ? Direction() : types[i + 1]; }
 };
 
-struct Bracket
+struct OpeningBracket
 {
     size_t position;
-    std::optional<size_t> close{};  // of an opening one that has found its match
+    std::optional<size_t> close{};  // its match
     bool holdsStrong = false;       // between the two
     bool holdsOwnDirection = false; // that of the paragraph
 };
@@ -128,11 +128,11 @@ private:
     std::unordered_map<char16_t, size_t> m_counts; // of each kind on the stack
 };
 
-/// All brackets in their order, and which belong together (BD16).
-const std::vector<Bracket>& FindBracketPairs(const Sequence& sequence)
+/// All opening brackets in their order, and what closes them (BD16).
+const std::vector<OpeningBracket>& FindBracketPairs(const Sequence& sequence)
 {
     static OpenBrackets open;
-    static std::vector<Bracket> brackets;
+    static std::vector<OpeningBracket> brackets;
     open.Clear();
     brackets.clear();
     size_t lastStrong = 0, lastOwnDirection = 0;
@@ -146,19 +146,21 @@ const std::vector<Bracket>& FindBracketPairs(const Sequence& sequence)
         if (sequence.types[i] != ON || !UnicodeData::TryGetBracketData(sequence.text[i], data))
             continue;
         if (data.Opening)
+        {
             open.Push(sequence.text[i], brackets.size());
+            brackets.push_back({i});
+        }
         else if (const std::optional<size_t> match = open.Close(data.MatchingBracket))
         {
             const size_t start = brackets[*match].position;
             brackets[*match] = {start, i, lastStrong > start, lastOwnDirection > start};
         }
-        brackets.push_back({i});
     }
     return brackets;
 }
 
 /// Brackets run as what they enclose does; none when they enclose nothing that has a direction (N0).
-BidiType TypeOfBrackets(const Sequence& sequence, const Bracket& opening)
+BidiType TypeOfBrackets(const Sequence& sequence, const OpeningBracket& opening)
 {
     if (opening.holdsOwnDirection)
         return sequence.Direction();
@@ -172,16 +174,21 @@ BidiType TypeOfBrackets(const Sequence& sequence, const Bracket& opening)
     return sequence.Direction();
 }
 
-/// The rest goes with its neighbours when these agree, else with the paragraph (N1, N2).
+/// Signs and blanks in a row go with the words around them when these agree, else with the paragraph (N1, N2). Numbers
+/// stay together across a single one.
 void ResolveNeutralTypes(const Sequence& sequence)
 {
-    for (size_t i = 0; i < sequence.Size(); ++i)
-        if (IsNeutral(sequence.types[i]))
-        {
-            const BidiType before = sequence.Before(i);
-            const bool agree = before == sequence.After(i) && (IsStrong(before) || before == EN || before == AN);
-            sequence.types[i] = agree ? before : sequence.Direction();
-        }
+    for (size_t end = 0, start = 0; start < sequence.Size(); start = end + 1)
+    {
+        for (end = start; end < sequence.Size() && IsNeutral(sequence.types[end]);)
+            ++end;
+        if (end == start)
+            continue;
+        const BidiType before = sequence.Before(start);
+        const bool joinsNumbers = end - start == 1 && (before == EN || before == AN);
+        const bool agree = before == sequence.After(end - 1) && (IsStrong(before) || joinsNumbers);
+        std::ranges::fill(sequence.types.subspan(start, end - start), agree ? before : sequence.Direction());
+    }
 }
 
 /// Whatever runs against its paragraph lies on a higher level (I1, I2).
@@ -202,8 +209,7 @@ void ResolveParagraph(BidiContext& context, const BidiContext::Paragraph& paragr
     ResolveNumberSigns(sequence);
     ResolveLatinDigits(sequence);
 
-    const std::vector<Bracket>& brackets = FindBracketPairs(sequence);
-    for (const Bracket& bracket : brackets)
+    for (const OpeningBracket& bracket : FindBracketPairs(sequence))
         if (bracket.close)
             sequence.types[bracket.position] = sequence.types[*bracket.close] = TypeOfBrackets(sequence, bracket);
     ResolveNeutralTypes(sequence);
@@ -213,10 +219,9 @@ void ResolveParagraph(BidiContext& context, const BidiContext::Paragraph& paragr
         const bool isRemoved = i > 0 && IsRemoved(context.OriginalTypes[start + i]);
         context.EmbeddingLevels[start + i] = isRemoved ? int8_t(-1) : LevelOf(sequence.types[i], sequence.level);
     }
-    for (const Bracket& bracket : brackets)
-        if (UnicodeData::BracketData data; context.EmbeddingLevels[start + bracket.position] % 2 == 1 &&
-                                           UnicodeData::TryGetBracketData(sequence.text[bracket.position], data))
-            sequence.text[bracket.position] = data.MatchingBracket;
+    for (size_t i = 0; i < size; ++i) // only signs have another side
+        if (context.EmbeddingLevels[start + i] % 2 == 1 && context.OriginalTypes[start + i] == ON)
+            sequence.text[i] = UnicodeData::Mirrored(sequence.text[i]);
 }
 
 int8_t ParagraphLevelOf(std::span<const BidiType> types, BidiMode mode)

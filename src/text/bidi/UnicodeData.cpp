@@ -172,3 +172,8 @@ bool UnicodeData::TryGetBracketData(char16_t ch, BracketData& data)
     data = {static_cast<char16_t>(u_getBidiPairedBracket(ch)), kind == U_BPT_OPEN};
     return true;
 }
+
+char16_t UnicodeData::Mirrored(char16_t ch)
+{
+    return static_cast<char16_t>(u_charMirror(ch));
+}

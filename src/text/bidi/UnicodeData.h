@@ -33,6 +33,8 @@ public:
     /// False for what is no Arabic letter.
     static bool GetVariants(char16_t ch, ArabicLetterVariant& variants);
     static bool TryGetBracketData(char16_t ch, BracketData& data);
+    /// What is drawn for it where the text runs from right to left: "(" and "«" then open to the left.
+    static char16_t Mirrored(char16_t ch);
 
     /// Whether words of its script have blanks between them. Between others, a line may break anywhere …
     static constexpr bool IsWordSpacingCharacter(char16_t c)
