@@ -222,6 +222,22 @@ TEST_F(Layout, NumbersLettersInTheOrderOfReading)
     EXPECT_EQ(m_generator.CharacterCount(), 5);
 }
 
+TEST_F(Layout, OrdersLettersAsIfThereWereNoTags)
+{
+    m_settings.bidiMode = BidiMode::RightToLeft;
+    const auto lettersOf = [this](std::string_view text) {
+        m_generator.Populate(text, m_settings, nullptr);
+        std::vector<std::pair<Vector2, Vector2>> letters; // where they stand, and in the atlas
+        for (const engine::CanvasVertex& corner : m_generator.Verts())
+            letters.emplace_back(Vector2(corner.position.x, corner.position.y), corner.texture);
+        return letters;
+    };
+    for (const auto& [tagged, plain] : {std::pair("<c=Red>Anna</c> <b></b>אב", "Anna אב"),
+                                        {"אב 3<c=Red>/5</c>", "אב 3/5"},
+                                        {"אב <lt/> Anna <gt/> Ben", "אב < Anna > Ben"}})
+        EXPECT_EQ(lettersOf(tagged), lettersOf(plain)) << tagged;
+}
+
 TEST_F(Layout, PlacesPicturesBetweenLetters)
 {
     engine::Sprite sprite{engine::Image(40, 20)}; // 20 by 10 units

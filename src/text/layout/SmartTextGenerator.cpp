@@ -30,6 +30,22 @@ private:
     bool m_isFirst = true;
 };
 
+/// Leaves the character that a tag stands for, and marks for the rest, which go with what stands before them. The tag's
+/// own letters would have a say in the direction of the text around it.
+void HideTags(std::u16string& text, const std::vector<SmartTextParser::Tag>& tags)
+{
+    constexpr char16_t mark = 0x034F, picture = 0xFFFC;
+    for (const SmartTextParser::Tag& tag : tags)
+    {
+        std::fill(text.begin() + tag.TagStart, text.begin() + tag.ContentStart, mark);
+        char16_t& last = text[static_cast<size_t>(tag.ContentStart) - 1];
+        if (const std::u16string_view character = SmartTextReader::CharacterOf(tag.Type); !character.empty())
+            last = character.front();
+        else if (tag.Type == TagType::Image)
+            last = picture;
+    }
+}
+
 } // namespace
 
 // What is laid out
@@ -45,11 +61,14 @@ void SmartTextGenerator::HandleTextAndSettingsChanged(std::string_view text,
     m_source.text = base::ToUtf16(text);
     m_source.settings = settings;
     m_source.imageSet = imageSet;
-    BidiEmbedding::ProcessRTL(m_source.text, settings.bidiMode, settings.bidiMode != BidiMode::Off, m_source.context);
     if (settings.richText)
         SmartTextParser::Parse(m_source.text, m_source.tags);
     else
         m_source.tags.clear();
+    static std::u16string toRead;
+    toRead = m_source.text;
+    HideTags(toRead, m_source.tags);
+    BidiEmbedding::ProcessRTL(toRead, settings.bidiMode, settings.bidiMode != BidiMode::Off, m_source.context);
 }
 
 void SmartTextGenerator::PrepareAllCharactersInTexture(int baseSize) const
@@ -76,9 +95,8 @@ void SmartTextGenerator::RequestCharacters(int baseSize) const
     for (const SmartTextParser::Tag& tag : m_source.tags)
     {
         request(text.substr(start, static_cast<size_t>(tag.TagStart) - start));
-        start = static_cast<size_t>(tag.ContentStart);
+        start = SmartTextReader::EndOf(tag);
         styles.Update(tag, m_source.text);
-        request(SmartTextReader::CharacterOf(tag.Type));
     }
     request(text.substr(start));
 }

@@ -43,10 +43,15 @@ std::u16string_view SmartTextReader::CharacterOf(TagType tag)
     }
 }
 
+size_t SmartTextReader::EndOf(const SmartTextParser::Tag& tag)
+{
+    return static_cast<size_t>(tag.ContentStart) - CharacterOf(tag.Type).size();
+}
+
 const SmartTextParser::Tag& SmartTextReader::PassTag()
 {
     const SmartTextParser::Tag& tag = m_source.tags[m_nextTag++];
-    m_next = static_cast<size_t>(tag.ContentStart);
+    m_next = EndOf(tag);
     m_styles.Update(tag, m_source.text);
     return tag;
 }
@@ -54,10 +59,7 @@ const SmartTextParser::Tag& SmartTextReader::PassTag()
 SmartTextReader::Found SmartTextReader::ReadTag(SmartTextCharacter& character)
 {
     const SmartTextParser::Tag& tag = PassTag();
-    if (tag.Type == TagType::Image)
-        return MeasureImage(tag, character);
-    const std::u16string_view unit = CharacterOf(tag.Type);
-    return unit.empty() ? Found::Nothing : MeasureLetter(unit.front(), character);
+    return tag.Type == TagType::Image ? MeasureImage(tag, character) : Found::Nothing;
 }
 
 bool SmartTextReader::SkipLine()

@@ -52,6 +52,8 @@ public:
     static constexpr bool MayBreakAt(char16_t unit) { return unit == u' ' || unit == u'\t' || unit == 0x200B; }
     /// What is drawn in place of a tag; empty for most.
     static std::u16string_view CharacterOf(SmartTextParser::TagType tag);
+    /// Where the text goes on. A character in place of a tag has its last place.
+    static size_t EndOf(const SmartTextParser::Tag& tag);
     /// Of letters as they come next.
     int FontSize() { return m_styles.Top().FontSize; }
 
