@@ -92,6 +92,21 @@ TEST_F(ShippedTexts, AreSpanishOnDevicesInAmericaToo)
     EXPECT_EQ(Load("spanish_mexico"), s_texts["spanish"]);
 }
 
+/// "Piercing" in the armory is "Piercing rifle rounds" among the prizes: only its ending may change.
+TEST_F(ShippedTexts, CallAmmunitionTheSameEverywhere)
+{
+    constexpr size_t ending = 3;
+    for (const auto& [language, texts] : s_texts)
+        for (const auto& [key, prize] : texts)
+            if (const size_t kind = key.find("SPECIAL_AMMO_TITLE_"); kind != key.npos && kind > 0)
+            {
+                const std::string name = texts.at(key.substr(kind));
+                EXPECT_THAT(base::ToLowerAscii(prize),
+                            HasSubstr(base::ToLowerAscii(name.substr(0, name.size() - ending))))
+                    << key << " in " << language;
+            }
+}
+
 TEST_F(ShippedTexts, HaveAllTheirLettersInTheFont)
 {
     // A letter that is missing would just not be there.
