@@ -225,11 +225,11 @@ TEST_F(PausedRun, ShowsTheGoalsOfTheDay)
     {
         const engine::SceneObject* goal = Display().PauseMenu()->GetObject()->FindChild(name);
         shown += goal->FindChild("Label")->GetComponent<SmartText>()->GetText() +
-                 (goal->FindChild("Star")->ActiveSelf()
-                      ? " star, "
+                 (goal->FindChild("Sun")->ActiveSelf()
+                      ? " sun, "
                       : " for " + goal->FindChild("Prize/Quantity")->GetComponent<SmartText>()->GetText());
     }
-    EXPECT_EQ(shown, "100 star, 200 star, 1,500 for 30");
+    EXPECT_EQ(shown, "100 sun, 200 sun, 1,500 for 30");
     EXPECT_FALSE(Display().PauseMenu()->GetObject()->FindChild("Challenges")->ActiveSelf());
     EXPECT_FALSE(CanClick("PauseMenu/Restart")) << "each run of a day counts";
     EXPECT_EQ(TextOf("PauseMenu/Heading/Name"), Localisation::Translate("DAILY_TITLE_CARNAGE"));
