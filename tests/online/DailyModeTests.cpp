@@ -97,6 +97,7 @@ protected:
         Hit({engine::Key::Escape});
         Click("PauseMenu/Quit");
         WaitForScreen("PopupGeneralMessage");
+        m_toldOnLeaving = TextsOf("PopupGeneralMessage/Content/Panel");
         Click("Second");
         WaitForScreen("DailyModeResults");
     }
@@ -111,6 +112,8 @@ protected:
         return IsShown("DailyMode/Best/Rank") && TextOf("Best/Rank") == rank;
     }
     static bool IsShown(std::string_view path) { return engine::FindAllByPath(path).at(0)->ActiveInHierarchy(); }
+
+    std::vector<std::string> m_toldOnLeaving; // of the last run
 };
 
 } // namespace
@@ -121,6 +124,7 @@ TEST_F(DailyModeTest, ANewPlayersFirstRunIsOnTheBoardAndTheDayEndsOnce)
     EXPECT_EQ(TextOf("DailyMode/Lent/Line/Name"), "THRESHER");
     GameContext::Instance()->BalancingManager->DailyModeDefinitions()->m_bonusPercentage = 20.0f;
     Run(3);
+    EXPECT_THAT(m_toldOnLeaving, Contains("Your result will count."));
     EXPECT_EQ(TextOf("Stop1/Bonus"), "+20%");
     EXPECT_TRUE(IsShown("Stop1/Bonus"));
     EXPECT_TRUE(StepUntil([] { return IsShown("DailyModeResults/Rank"); })) << "the first score is a new best";
@@ -174,6 +178,7 @@ TEST_F(DailyModeTest, ARunThatOutlastsItsDayIsNotOfTheNext)
         MinimiseFor(Day); // then the game asks for the next day's board
         Step(100);
     });
+    EXPECT_THAT(m_toldOnLeaving, Not(Contains("Your result will count.")));
     ASSERT_TRUE(StepUntil([] { return CanClick("DailyModeResults/Next"); }));
     EXPECT_FALSE(IsShown("DailyModeResults/Rank"));
     GoBack();

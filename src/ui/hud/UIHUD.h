@@ -285,6 +285,8 @@ private:
     bool ShouldOfferRetry() const;
     void ExitGame();
     std::string GetGameExitTrigger() const;
+    /// What becomes of the run, for who is about to leave it. Empty where that needs no words.
+    std::string ExitWarning() const;
 
     // Wired by the scene: the level
     engine::Ref<WorldManager> m_worldManager;

@@ -11,6 +11,7 @@
 #include "game/StaticGameEventHub.h"
 #include "game/WorldManager.h"
 #include "liveops/challenges/ChallengeManager.h"
+#include "liveops/daily/DailyModeManager.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "platform/GameReloadHelper.h"
 #include "player/attacking/PlayerAttack.h"
@@ -268,14 +269,21 @@ std::string UIHUD::GetGameExitTrigger() const
     return isEvent ? "ExitGameEventLose" : "ExitGameLose";
 }
 
+std::string UIHUD::ExitWarning() const
+{
+    const bool isDaily = m_playerProfile->GetCurrentGameMode() == GameMode::Daily;
+    // After midnight the day's goals are still paid, but no board takes the result.
+    if (!m_deathExitTriggerOverride.empty() || (isDaily && DailyModeManager::IsDayOfRunOver()))
+        return "";
+    return Localisation::Translate(isDaily ? "DAILY_QUIT_RUN_CONFIRMATION" : "CORVANE_QUIT_RUN_CONFIRMATION");
+}
+
 void UIHUD::InGameExit()
 {
     const auto inCapitals = [](std::string_view key) {
         return Localisation::GetCurrentCulture().ToUpper(Localisation::Translate(key));
     };
-    const std::string warning =
-        m_deathExitTriggerOverride.empty() ? Localisation::Translate("CORVANE_QUIT_RUN_CONFIRMATION") : std::string();
-    PopupGeneralMessage::LaunchAsUserConfirmationMessage(Localisation::Translate(ExitName()), warning,
+    PopupGeneralMessage::LaunchAsUserConfirmationMessage(Localisation::Translate(ExitName()), ExitWarning(),
                                                          inCapitals("KEEP_RUNNING"), inCapitals(ExitName()),
                                                          [display = engine::Ref<UIHUD>(this)] {
                                                              if (display)
