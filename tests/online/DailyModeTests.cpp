@@ -112,6 +112,12 @@ protected:
         return IsShown("DailyMode/Best/Rank") && TextOf("Best/Rank") == rank;
     }
     static bool IsShown(std::string_view path) { return engine::FindAllByPath(path).at(0)->ActiveInHierarchy(); }
+    /// In its first second.
+    void BeginNextDay()
+    {
+        m_now = (Monday + 1) * Day;
+        TimeService::Current().LocalToServerOffsetRaw += Utils::GetTimeUntilNextDay() + 1;
+    }
 
     std::vector<std::string> m_toldOnLeaving; // of the last run
 };
@@ -169,6 +175,24 @@ TEST_F(DailyModeTest, ARefusedNameCanBeMendedOnTheWayThere)
     Step(200);
     EXPECT_EQ(TopScreen(), "DailyMode");
     EXPECT_EQ(Online().User()->Alias, "Anna");
+}
+
+/// At first it has only yesterday's board.
+TEST_F(DailyModeTest, KnowsNoBestOfADayThatHasJustBegun)
+{
+    OpenDay();
+    Run(3);
+    GoBack();
+    ASSERT_TRUE(StepUntil([] { return IsRanked("#1"); }));
+    BeginNextDay();
+    const auto best = [] { return TextOf("DailyMode/Best/Words/Score/Number"); };
+    EXPECT_TRUE(StepUntil([&] { return TextOf("DailyMode/Lent/Line/Name") == "POACHER"; }));
+    EXPECT_EQ(best(), "0");
+    EXPECT_FALSE(IsShown("DailyMode/Best/Rank"));
+    WaitForScreen("DailyEndedPopup");
+    Click("DailyEndedPopup/Continue");
+    WaitForScreen("DailyMode");
+    EXPECT_EQ(best(), "0");
 }
 
 TEST_F(DailyModeTest, ARunThatOutlastsItsDayIsNotOfTheNext)

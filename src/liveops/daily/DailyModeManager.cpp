@@ -153,7 +153,7 @@ bool DailyModeManager::ShouldEventBeReplaced(const LimitedTimeEvent* cached, con
 
 bool DailyModeManager::HasLeaderboardExpired(const LimitedTimeEvent* event)
 {
-    return event && !Utils::IsOffline() && Utils::GetServerTimeReliable() && event->EndTime() < Utils::GetServerTime();
+    return event && !Utils::IsOffline() && Utils::GetServerTimeReliable() && event->EndTime() <= Utils::GetServerTime();
 }
 
 base::TimeSpan DailyModeManager::GetEventTimeRemaining() const

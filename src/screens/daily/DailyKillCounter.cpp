@@ -35,7 +35,9 @@ void DailyKillCounter::Describe(engine::TypeBuilder<DailyKillCounter>& type)
 
 void DailyKillCounter::UpdateText() const
 {
-    const auto* ranked = DailyModeManager::Instance()->PlayerScore();
+    const DailyModeManager& competition = *DailyModeManager::Instance();
+    // After midnight, the board is yesterday's until the backend has told of another.
+    const auto* ranked = competition.HasLeaderboardExpired() ? nullptr : competition.PlayerScore();
     const int64_t score = ranked ? ranked->Score : OwnBest();
     m_killCounterText->SetParameter(StringUtils::FormatThousandSeperator(score));
     m_killCounterText->OnLocalise();
