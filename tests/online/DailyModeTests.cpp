@@ -327,6 +327,8 @@ TEST_F(DailyModeTest, TheRoadWithoutWeaponsIsRankedUntilMidnight)
     LetDaysPass(1);
     WaitForScreen("DailyEndedPopup");
     EXPECT_EQ(TextOf("DailyEndedPopup/You/Place/Rank"), "2");
+    EXPECT_THAT(TextsOf("DailyEndedPopup/Content"), Contains("LOST PROPERTY"));
+    EXPECT_TRUE(IsShown("DailyEndedPopup/Stage/Stand/Place/Crate(Clone)"));
     EXPECT_FALSE(IsShown("Best/First/Own"));
     EXPECT_TRUE(IsShown("Best/Second/Own"));
 }

@@ -69,6 +69,7 @@ void DailyEndedPopup::Describe(engine::TypeBuilder<DailyEndedPopup>& type)
     type.Field("m_carnageName", &DailyEndedPopup::m_carnageName)
         .Field("m_locators", &DailyEndedPopup::m_locators)
         .Field("m_3dParent", &DailyEndedPopup::m_3dParent)
+        .Field("m_cratePrefab", &DailyEndedPopup::m_cratePrefab)
         .Field("m_finalScores", &DailyEndedPopup::m_finalScores)
         .Field("m_percentileUIItem", &DailyEndedPopup::m_percentileUIItem)
         .Field("m_scoreStateRules", &DailyEndedPopup::m_scoreStateRules)
@@ -158,7 +159,12 @@ void DailyEndedPopup::ShowDay()
     const auto* header = day ? Utils::GetLevelHeader(m_stageName) : nullptr;
     if (!header)
         return;
-    if (day->m_rewardType == DailyModeDefinition::RewardType::Dog)
+    if (day->m_isZQ1Mode)
+    {
+        m_carnageName->SetText(DailyTexts::InCapitals("DAILY_ENDGAME_TITLE"));
+        ShowModel(m_cratePrefab.get(), "WeaponCrate");
+    }
+    else if (day->m_rewardType == DailyModeDefinition::RewardType::Dog)
     {
         const auto companions = header->m_levelSquadData.CompanionDefinitions();
         const auto place = static_cast<size_t>(day->m_companionSquadIndex);

@@ -46,6 +46,7 @@ private:
     engine::Ref<SmartText> m_carnageName;
     engine::Ref<WeaponLocatorListData> m_locators;
     engine::Ref<engine::SceneObject> m_3dParent;
+    engine::Ref<engine::SceneObject> m_cratePrefab; // for a day that lends nothing
     std::vector<engine::Ref<FinalPlacementLeaderboardScoreUI>> m_finalScores;
     engine::Ref<DailyCarnagePercentileUI> m_percentileUIItem;
     engine::Ref<UIStateRules> m_scoreStateRules;
