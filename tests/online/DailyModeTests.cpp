@@ -6,10 +6,12 @@
 #include "content/dailymode/DailyModeDefinitions.h"
 #include "engine/controls/Aim.h"
 #include "engine/controls/Images.h"
+#include "engine/input/InputEvents.h"
 #include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "liveops/daily/DailyModeDefinition.h"
 #include "liveops/daily/DailyModeManager.h"
 #include "liveops/daily/GravestoneBonus.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "online/GameClock.h"
 #include "online/RemoteDailyCarnageOverride.h"
 #include "player/running/PlayerCollisionHandler.h"
@@ -193,6 +195,43 @@ TEST_F(DailyModeTest, KnowsNoBestOfADayThatHasJustBegun)
     Click("DailyEndedPopup/Continue");
     WaitForScreen("DailyMode");
     EXPECT_EQ(best(), "0");
+}
+
+/// Who is quick can press "Play" before the question comes, and then "Back".
+TEST_F(DailyModeTest, NobodyIsAskedForANameOnceTheirRunBegins)
+{
+    using engine::Key;
+    Profile().SetValue(ProfileKeys::UserNameDefined, false);
+    for (const auto& [play, back] :
+         {std::pair(Key::Return, Key::Escape), std::pair(engine::JoystickButton(0, 0), engine::JoystickButton(0, 1))})
+    {
+        Click("Cards/Daily");
+        for (const bool isDown : {true, false})
+            for (const Key key : {play, back})
+            {
+                engine::InputQueue::Add(engine::KeyEvent{key, isDown});
+                Step();
+            }
+        WaitForLevel();
+        Leave();
+        ASSERT_TRUE(StepUntil([] { return CanClick("DailyModeResults/Next"); }));
+        Click("DailyModeResults/Next");
+        WaitForScreen("NameEntryPopup");
+        Restart();
+    }
+}
+
+TEST_F(DailyModeTest, TheDayBeforeIsToldAfterARunThatHasBegun)
+{
+    OpenDay();
+    Click("DailyMode/Play");
+    DailyModeManager::Instance()->SetPastResult({}, {});
+    GameContext::Instance()->SurvivalEventManager->OnEventLoaded.Raise();
+    WaitForLevel();
+    Leave();
+    ASSERT_TRUE(StepUntil([] { return CanClick("DailyModeResults/Next"); }));
+    Click("DailyModeResults/Next");
+    WaitForScreen("DailyEndedPopup");
 }
 
 TEST_F(DailyModeTest, ARunThatOutlastsItsDayIsNotOfTheNext)

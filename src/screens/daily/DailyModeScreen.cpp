@@ -112,7 +112,7 @@ void DailyModeScreen::OnCreate()
     GameContext::Instance()->SurvivalEventManager->OnEventLoaded.Add(this, [this] {
         if (!m_playerProfile || Game::UI().CurrentScreen() != this)
             return;
-        if (!m_popupLaunching && HasDailyEnded())
+        if (!m_popupLaunching && !m_isStartingRun && HasDailyEnded())
         {
             m_popupLaunching = true;
             Trigger("LaunchDailyEndedPopup");
@@ -209,6 +209,8 @@ Routine DailyModeScreen::LaunchPopups()
         !m_playerProfile->GetValue(ProfileKeys::UserNameDefined).ToBoolean() && !Utils::IsOffline();
     m_nameEntered |= !asksForName;
     co_await engine::NextFrame(); // the trigger that led here may be this frame's, and only one counts
+    if (m_isStartingRun)
+        co_return; // all of it is for the next visit
     if (asksForName)
     {
         Popups::Open<NameEntryPopup>();
