@@ -2,6 +2,7 @@
 #include "engine/assets/Preferences.h"
 #include "engine/controls/Aim.h"
 #include "engine/controls/EventSystem.h"
+#include "engine/controls/ScreenBox.h"
 #include "engine/device/Window.h"
 #include "engine/input/InputEvents.h"
 #include "engine/picture/Picture.h"
@@ -232,6 +233,34 @@ TEST_F(SettingsTest, SoundAndSteeringAreKept)
     EXPECT_NEAR(Profile().GetValue(ProfileKeys::MusicVolume).ToSingle(), 0.5f, 0.05f);
     EXPECT_TRUE(Profile().GetValue(ProfileKeys::SFXMuted).ToBoolean());
     EXPECT_EQ(Profile().GetValue(ProfileKeys::InputScheme).ToInt32(), 5);
+}
+
+TEST_F(SettingsTest, AKnobAtEitherEndIsGrippedByBothHalves)
+{
+    using engine::TouchPhase;
+    const auto pull = [this](const std::string& sound, float fromItsMiddle, float along) {
+        const engine::ScreenBox knob(*engine::FindAllByPath(sound + "/Slider/Track/Knob").at(0));
+        const engine::Vector2 grip = knob.Middle() + engine::Vector2(fromItsMiddle, 0.0f);
+        const std::pair<TouchPhase, float> drag[] = {
+            {TouchPhase::Began, 0.0f}, {TouchPhase::Moved, along}, {TouchPhase::Ended, along}};
+        for (const auto& [phase, way] : drag)
+        {
+            engine::InputQueue::Add(engine::TouchEvent{0, phase, grip + engine::Vector2(way, 0.0f)});
+            Step(2);
+        }
+    };
+    Open();
+    for (const auto& [sound, key] : {std::pair("Music", ProfileKeys::MusicVolume), {"Effects", ProfileKeys::SFXVolume}})
+    {
+        SCOPED_TRACE(sound);
+        const auto volume = [key] { return Profile().GetValue(key).ToSingle(); };
+        pull(sound, 20.0f, -100.0f);
+        EXPECT_LT(volume(), 0.9f);
+        pull(sound, 0.0f, -1000.0f);
+        EXPECT_EQ(volume(), 0.0f);
+        pull(sound, -20.0f, 100.0f);
+        EXPECT_GT(volume(), 0.1f);
+    }
 }
 
 TEST_F(SettingsTest, TellsWhatEachKeyOrButtonDoes)
