@@ -9,6 +9,9 @@
 #include "player/dying/PlayerLastChance.h"
 #include "player/input/PlayerInputManager.h"
 #include "player/running/PlayerAnimation.h"
+#include "support/MenuTour.h"
+#include "support/Shipped.h"
+#include "support/ShownTexts.h"
 #include "ui/hud/UIHUD.h"
 #include "ui/hud/weapons/LifesaverUIIcons.h"
 #include "weapons/models/WeaponAnimations.h"
@@ -213,6 +216,39 @@ TEST_F(StruggleTest, AsksForTapsOnlyWhileTheyCount)
     Step(2);
     EXPECT_FALSE(prompt.ActiveInHierarchy());
     EXPECT_TRUE(knife.ActiveInHierarchy());
+}
+
+/// Whatever the player takes up meanwhile, and in each language.
+TEST_F(StruggleTest, SaysWhatToTapOnTheDeviceInUse)
+{
+    constexpr std::pair<const char*, std::string_view> devices[] = {
+        {"0 press W", "Space or click"},
+        {"0 touch 0 began 640 160\n0 touch 0 ended 640 160", "Anywhere on the screen"},
+        {"0 press Joystick1Button2", "The A button"},
+        {"0 press Mouse0", "Space or click"},
+    };
+    engine::InputQueue::Add(engine::GamepadEvent{0, "Xbox One Controller"});
+    Wait(4.0f); // that is news, too
+    for (const std::string& language : ShippedLanguages())
+    {
+        SCOPED_TRACE(language);
+        MenuTour::Use(language);
+        BeGrabbed();
+        Wait(0.3f);
+        for (const auto& [use, words] : devices)
+        {
+            engine::InputScript script(use);
+            script.Play(0.0f);
+            Step();
+            script.Play(1.0f);
+            Step();
+            EXPECT_THAT(ShownTexts().Faults(), IsEmpty());
+            if (language == "english")
+                EXPECT_EQ(TextOf("LastChance/Prompt/Words/Where"), words);
+        }
+        Struggle().BreakFree();
+        Step(5);
+    }
 }
 
 /// The weapon comes back with its trigger pulled, and had aimed at whoever got hold of the player.
