@@ -570,8 +570,13 @@ TEST_F(EndingTest, EachWaitsForOneShotAndEndsWithTheCredits)
         else
             Click("HUD/GameEndShoot");
         EXPECT_FLOAT_EQ(engine::Time::Scale(), 1.0f);
-        ASSERT_TRUE(StepUntil([] { return engine::Scenes::Find("CreditsPopup") != nullptr; }));
-        Click("CreditsPopup/Content/Close");
+        ASSERT_TRUE(StepUntil([] { return CanClick("CreditsPopup/Content/Close"); }));
+        if (ending == 1)
+            Click("CreditsPopup/Content/Close");
+        else
+            Hit({ending == 2 ? engine::Key::Escape : engine::JoystickButton(2, 1)});
+        Step(5);
+        EXPECT_FALSE(engine::Scenes::Find("CreditsPopup"));
         ExpectBackInTheMenus();
     }
 }

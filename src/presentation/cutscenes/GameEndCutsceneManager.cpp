@@ -46,6 +46,12 @@ engine::BindingList& ClicksOn(const SceneObject& button)
     return button.GetComponent<engine::Button>()->OnClick();
 }
 
+/// The menus don't hear of it: the run is not over yet.
+bool IsBackPressed()
+{
+    return engine::Input::Down(engine::Key::Escape) || engine::Input::Down(engine::JoystickButton(0, 1)); // B
+}
+
 } // namespace
 
 void GameEndCutsceneManager::PrefabInfo::Describe(engine::TypeBuilder<PrefabInfo>& type)
@@ -241,7 +247,7 @@ Routine GameEndCutsceneManager::RollCredits()
         m_creditsPlaying = true;
         credits->TextList()->OnTextLooped.Add(this, &GameEndCutsceneManager::OnCreditsLooped);
         credits->CloseButton()->OnClick().AddListener(this, &GameEndCutsceneManager::OnCreditsLooped);
-        co_await engine::Until([this] { return !m_creditsPlaying; });
+        co_await engine::Until([this] { return !m_creditsPlaying || IsBackPressed(); });
     }
     else
         engine::Log::Error(
