@@ -17,7 +17,11 @@
 #include "screens/armory/companions/ArmoryCompanionDetailsScreen.h"
 #include "screens/armory/lists/ArmoryWeaponSelectScreen.h"
 #include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
+#include "screens/armory/weapons/SkinListItemUI.h"
 #include "support/Fields.h"
+#include "support/MenuTour.h"
+#include "support/Shipped.h"
+#include "support/ShownTexts.h"
 #include "text/SmartText.h"
 #include "ui/popups/TextEntryPopup.h"
 #include "ui/shield/InputShield.h"
@@ -452,6 +456,36 @@ TEST_F(Armory, HandsOverASkinThatWasEarnedMeanwhileForATap)
     const WeaponSkinsManager& skins = *GameContext::Instance()->WeaponSkinsManager;
     EXPECT_THAT(skins.GetOwnedSkinsForWeapon(Weapon(surveyor)), ElementsAre(dowser));
     EXPECT_EQ(skins.GetEquippedWeaponSkin(Weapon(surveyor)), dowser);
+}
+
+TEST_F(Armory, MarksSkinsBesideWhatItSaysOfThem)
+{
+    CompleteStages(8);
+    Open(Postman);
+    for (const std::string& language : ShippedLanguages())
+    {
+        MenuTour::Use(language);
+        for (const auto& weapon : Utils::GetWeaponListForSelection())
+        {
+            Profile().SetValue(ProfileKeys::UIArmorySelectedWeapon, weapon->m_weaponIndex);
+            Details().OnPopupEnter();
+            Click("Panel/SkinsTab");
+            Step(30);
+            const ShownTexts texts;
+            EXPECT_THAT(texts.Faults(), ElementsAre()) << language << ", " << weapon->Name();
+            for (const SkinListItemUI* row : engine::FindComponents<SkinListItemUI>())
+                for (const char* name : {"New/Pill", "Lock"})
+                {
+                    const engine::SceneObject* mark = row->GetObject()->FindChild(name);
+                    if (!mark || !mark->ActiveInHierarchy())
+                        continue;
+                    const auto [corner, opposite] = engine::ScreenBox(*mark);
+                    const engine::Vector2 size = opposite - corner;
+                    for (const SmartText* text : texts.In({corner.x, corner.y, size.x, size.y}))
+                        EXPECT_TRUE(text->GetObject()->IsBelow(mark)) << language << ": " << text->GetText();
+                }
+        }
+    }
 }
 
 TEST_F(Armory, DressesNoModelInTheNextWeaponsSkin)
