@@ -262,6 +262,7 @@ engine::Routine ZombieBehaviour::PinToSurface(Vector3 point, Vector3 normal, flo
         if (left <= PinReachedSq)
             break;
     }
+    Transform().SetRotation(intoSurface); // a short way does not turn it far enough
     const std::string& clip = m_zombieAnimations->GetPinToPropAnim(ZombieAnimationSet::ZOMBIE_PINNING_TO_PROP);
     m_animComponent->CrossFade(clip, FlinchFade);
     co_await engine::Seconds(m_animComponent->ClipLength(clip));

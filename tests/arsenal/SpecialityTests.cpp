@@ -137,6 +137,30 @@ TEST_F(SpecialityTest, AnArrowNailsWhomItKillsToWhatStandsBehindOrToTheRoad)
     EXPECT_GT(HipsAbove(cornered), 0.7f) << "it hangs";
 }
 
+TEST_F(SpecialityTest, WhomAnArrowNailsToAWallHangsFlatOnIt)
+{
+    StandWith("Poacher");
+    for (const float slant : {-60.0f, -30.0f, 0.0f, 45.0f}) // degrees, from across the road
+        for (const float behind : {0.2f, 0.5f, 0.9f, 2.0f}) // metres
+        {
+            SCOPED_TRACE(testing::Message() << slant << " " << behind);
+            const auto turn = engine::Quaternion::AngleAxis(slant, Vector3::Up());
+            SceneObject* barn = SceneObject::Create("Barn");
+            barn->SetLayer(Constants::LayerProp);
+            barn->Transform().SetPositionAndRotation(
+                Vector3(Player().x, 1.0f, Player().z + 9.0f + behind) + turn * Vector3(0.0f, 0.0f, 0.5f), turn);
+            barn->AddComponent<engine::BoxCollider>()->SetBox({}, {8.0f, 4.0f, 1.0f});
+            const ZombieBehaviour& zombie = Call(9.0f);
+            m_hands->Attacking = true;
+            ASSERT_TRUE(StepUntil([&] { return zombie.IsDead(); }));
+            m_hands->Attacking = false;
+            Wait(0.8f);
+            EXPECT_GT(HipsAbove(zombie), 0.7f) << "it hangs";
+            EXPECT_GT(Dot(zombie.Forward(), turn * Vector3::Forward()), 0.99f);
+            engine::DestroyNow(barn);
+        }
+}
+
 TEST_F(SpecialityTest, NoArrowLiesOnTheStringOfAnEmptyBow)
 {
     StandWith("Poacher");
