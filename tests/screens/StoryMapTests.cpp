@@ -399,6 +399,18 @@ TEST_F(StoryMapTest, TellsNothingOfStarsThatAnotherDevicesSaveLacks)
     EXPECT_THAT(SitThroughSequence(), ElementsAre("ChapterUnlocked", "ChapterUnlockFreeLockboxPopup"));
 }
 
+TEST_F(StoryMapTest, OpensNoChapterBeyondTheLastOnceAnotherDevicesSaveHasThemAll)
+{
+    const StoryStage last{0, StagesOf(0) - 1};
+    PlayUpTo(last, 1);
+    Win(last, 1);
+    const StoryStage end = StoryStage::Final();
+    PlayUpTo({end.chapter, end.stage + 1}, 0);
+    EnterMap();
+    Step(2);
+    EXPECT_THAT(SitThroughSequence(), ElementsAre("ChapterUnlockFreeLockboxPopup"));
+}
+
 TEST_F(StoryMapTest, ADogOnTheLadderIsAdopted)
 {
     auto& rung = const_cast<Utils::Unlock&>(Utils::GetUnlocksOrdered(Utils::RewardType::Story).front());

@@ -354,9 +354,12 @@ Routine StageSelectScreen::SendRewardToFrame(std::string trigger)
 Routine StageSelectScreen::PlayChapterUnlockSequence()
 {
     co_await PauseOnMap(PauseBeforeReveal);
-    Trigger("LaunchChapterUnlock");
-    co_await WaitUntilPopupFinished();
-    co_await PauseOnMap(PauseBeforeReveal);
+    if (!m_playerProfile->IsFinalCompleted()) // else another device's save has come since, and no chapter is new
+    {
+        Trigger("LaunchChapterUnlock");
+        co_await WaitUntilPopupFinished();
+        co_await PauseOnMap(PauseBeforeReveal);
+    }
     Trigger("LaunchChapterUnlockFreeLockbox");
     co_await Until(IsPopupOpen);
     m_playerProfile->SetValue(ProfileKeys::UIChapterCompleted, -1); // from now on the crate is theirs
