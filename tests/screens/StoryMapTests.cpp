@@ -87,6 +87,14 @@ protected:
             Profile().SetValue(ProfileKeys::UIEliteChapterUnlocked, stage.chapter);
     }
 
+    /// In place of the first reward.
+    static int PutDogOnLadder()
+    {
+        auto& rung = const_cast<Utils::Unlock&>(Utils::GetUnlocksOrdered(Utils::RewardType::Story).front());
+        rung.UnlockType = Utils::Unlock::Type::Companion;
+        return rung.Index = Utils::GetCompanionDefinitionByName("Mastiff")->m_companionIndex;
+    }
+
     void EnterMap()
     {
         UI().Trigger("FrameStoryOnClick");
@@ -413,15 +421,13 @@ TEST_F(StoryMapTest, OpensNoChapterBeyondTheLastOnceAnotherDevicesSaveHasThemAll
 
 TEST_F(StoryMapTest, ADogOnTheLadderIsAdopted)
 {
-    auto& rung = const_cast<Utils::Unlock&>(Utils::GetUnlocksOrdered(Utils::RewardType::Story).front());
-    rung.UnlockType = Utils::Unlock::Type::Companion;
-    rung.Index = Utils::GetCompanionDefinitionByName("Mastiff")->m_companionIndex;
+    const int dog = PutDogOnLadder();
     PlayUpTo({0, 2}, 5);
     Win({0, 2}, 2);
     EnterMap();
     Step(2);
     EXPECT_THAT(SitThroughSequence(), ElementsAre("CompanionReveal", "CompanionNameEntryPopup"));
-    EXPECT_EQ(Profile().GetCompanionLevel(rung.Index), 0);
+    EXPECT_EQ(Profile().GetCompanionLevel(dog), 0);
 }
 
 TEST_F(StoryMapTest, AnnouncesOneSideStoryAtATime)
@@ -690,6 +696,45 @@ TEST_F(StoryMapTest, KeysBeginAtTheNewestStageAndTakeTheMapAlong)
     Hit({Key::LeftArrow, Key::LeftArrow, Key::LeftArrow, Key::Return});
     WaitForScreen("StageDetails");
     EXPECT_EQ(Number(ProfileKeys::RunStageIndex), 0);
+}
+
+/// Somebody who only ever presses on.
+class StoryMapByKeys : public StoryMapTest, public testing::WithParamInterface<Key>
+{};
+
+TEST_P(StoryMapByKeys, GoesOnAtTheNewStageAlsoAfterRewards)
+{
+    PutDogOnLadder();
+    const StoryStage won{0, StagesOf(0) - 2};
+    PlayUpTo(won, 5);
+    Win(won, 5);
+    EnterMap();
+    std::set<std::string> pages;
+    for (int press = 0; TopScreen() != "StageDetails" && press < 50; ++press)
+    {
+        pages.insert(TopScreen());
+        Hit({GetParam()});
+        Step(50);
+    }
+    EXPECT_THAT(pages, testing::IsSupersetOf({"CompanionNameEntryPopup", "GenericRewardPopup", "WeaponBuildPopup",
+                                              "ChapterFinaleUnlocked"}));
+    EXPECT_EQ(Number(ProfileKeys::RunStageIndex), won.stage + 1);
+}
+
+INSTANTIATE_TEST_SUITE_P(With, StoryMapByKeys, testing::Values(Key::Return, engine::JoystickButton(0, 0)),
+                         [](const auto& key) { return key.param == Key::Return ? "Keyboard" : "Gamepad"; });
+
+TEST_F(StoryMapTest, FocusesNoStageForWhoeverUsesTheMouse)
+{
+    PutDogOnLadder();
+    PlayUpTo({0, 2}, 5);
+    Win({0, 2}, 2);
+    EnterMap();
+    Click("CompanionReveal/Buttons/Continue");
+    Click("CompanionNameEntryPopup/Content/Panel/Buttons/First");
+    ASSERT_TRUE(StepUntil([] { return !Map().IsAnimating(); }));
+    Step(20);
+    EXPECT_FALSE(engine::EventSystem::Current()->Selected());
 }
 
 TEST_F(StoryMapTest, KeysLeadIntoTheChapterBefore)

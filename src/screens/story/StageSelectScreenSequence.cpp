@@ -1,4 +1,5 @@
 #include "engine/animation/Animator.h"
+#include "engine/controls/EventSystem.h"
 #include "engine/maths/Random.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
@@ -12,6 +13,7 @@
 #include "screens/armory/companions/CompanionNameHelper.h"
 #include "screens/story/ChapterMapUI.h"
 #include "screens/story/MapCameraScroller.h"
+#include "screens/story/StageNodeButton.h"
 #include "screens/story/StageNodeUI.h"
 #include "screens/story/StageSelectScreen.h"
 #include "screens/story/unlocks/ChapterChallengeGachaUI.h"
@@ -381,6 +383,9 @@ Routine StageSelectScreen::PlayStageUnlockSequence()
     Game::UI().UIBackground()->ChapterMapUI()[static_cast<size_t>(opened.chapter)]->ChooseMainNode();
     co_await Seconds(PauseAfterNewStage);
     co_await PauseOnMap(0.0f); // a chapter's last stage announces itself
+    // By themselves they would return to where a reward found them: at the stage that was won.
+    if (auto* events = engine::EventSystem::Current())
+        events->LeadKeysTo(NodeOf(opened)->Button().GetObject());
 }
 
 Routine StageSelectScreen::AnimateToNode(StoryStage stage)
