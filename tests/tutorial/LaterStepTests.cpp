@@ -2,6 +2,7 @@
 
 #include "core/config/Links.h"
 #include "engine/controls/Aim.h"
+#include "engine/controls/ScreenBox.h"
 #include "engine/controls/Selectable.h"
 #include "engine/device/Device.h"
 #include "engine/input/InputEvents.h"
@@ -16,7 +17,11 @@
 #include "screens/story/StageSelectScreen.h"
 #include "support/Fields.h"
 #include "support/NewPlayer.h"
+#include "support/Shipped.h"
+#include "support/ShownTexts.h"
+#include "text/SmartText.h"
 #include "tutorial/NUFRemoteOverride.h"
+#include "tutorial/prompts/ControlPointer.h"
 #include "ui/tabbar/FrameScreen.h"
 
 using engine::Key;
@@ -381,6 +386,31 @@ TEST_F(DailyStep, LeavesTheTabsToWhoeverLeftTheMapAtOnce)
     WaitForScreen("ArmoryWeaponSelect");
     Hit({Key::Escape});
     WaitForScreen("DailyNUFPopup"); // back at the map
+}
+
+TEST_F(DailyStep, LeavesAllThatThePopupSaysInSight)
+{
+    Click("Hub/Play");
+    const engine::SceneObject* light = nullptr;
+    ASSERT_TRUE(StepUntil([&] {
+        const auto pointers = engine::FindComponents<ControlPointer>();
+        light = pointers.empty() ? nullptr : pointers[0]->GetObject()->FindChild("Hole");
+        return light && light->ActiveSelf();
+    }));
+    const engine::SceneObject& popup = *engine::FindAllByPath("DailyNUFPopup/Content/Panel").at(0);
+    for (const MenuTour::Shape& shape : MenuTour::Shapes)
+        for (const std::string& language : ShippedLanguages())
+        {
+            MenuTour::Use(shape);
+            MenuTour::Use(language);
+            Step(10);
+            const engine::ScreenBox box(popup);
+            EXPECT_EQ(engine::ScreenBox(*light).NearestTo(box.corner), box.corner) << shape.name << ' ' << language;
+            EXPECT_EQ(engine::ScreenBox(*light).NearestTo(box.opposite), box.opposite) << shape.name << ' ' << language;
+            const engine::Vector2 size = box.opposite - box.corner;
+            for (const SmartText* text : ShownTexts().In({box.corner.x, box.corner.y, size.x, size.y}))
+                EXPECT_TRUE(text->GetObject()->IsBelow(&popup)) << shape.name << ' ' << language << text->GetText();
+        }
 }
 
 // A better weapon

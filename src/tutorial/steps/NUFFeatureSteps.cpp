@@ -174,7 +174,7 @@ engine::Routine NUFStepShowDailyMode::ShowDailyMode()
     // The tab bar has no button for it; the popup does.
     Game::UI().Trigger("LaunchDailyNUFPopup");
     co_await engine::Until([] { return Utils::IsOnTop("DailyNUFPopup"); });
-    co_await WaitThenShowNUFUI("UnlockDailyModeClickDaily", "UI/DailyModeButton", PromptDelay, false);
+    co_await WaitThenShowNUFUI("UnlockDailyModeClickShow", "UI/DailyModeButton", PromptDelay, false);
 }
 
 // Side stories
