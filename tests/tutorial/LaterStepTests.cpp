@@ -193,6 +193,17 @@ TEST_F(SelectDogStep, IsDoneOnceSomebodyIsChosenAlsoByWhoeverLookedBefore)
     EXPECT_GT(CurrentStep(), NUFStep::PreRunEquipSelectDog);
 }
 
+/// Which waits on the map, and closes everything else.
+void TakeFirstSkin(SteppedGame& game)
+{
+    game.Click("SkinsInfoPopup/Content/Panel/Buttons/First");
+    game.WaitForScreen("ArmoryWeaponDetails");
+    const engine::SceneObject* prompt = engine::FindAllByPath("WeaponSkinUnlock").at(0);
+    ASSERT_TRUE(game.StepUntil([prompt] { return prompt->ActiveInHierarchy(); }));
+    game.Click("ArmoryWeaponDetailsScreen/Equip");
+    game.Hit({Key::Escape});
+}
+
 // What there is around the story
 
 struct ModeStep
@@ -338,6 +349,14 @@ TEST_F(LateEvents, LeaveTheNewsOfTheMapToWhoeverReadsThem)
         Hit({Key::Return});
     }
     WaitForScreen("ArmoryWeaponDetails");
+}
+
+TEST_F(LateEvents, AreShownOnceTheFirstSkinIsTaken)
+{
+    Profile().SetValue(ProfileKeys::NextSideStoryUnlockPopUpIndex, 1); // no other news
+    Hit({Key::Escape});                                                // to the map
+    TakeFirstSkin(*this);
+    EXPECT_TRUE(StepUntil([] { return CanClick("Frame/Run") && !CanClick("Frame/Weapons"); }));
 }
 
 /// Takes longer to load its menus than a prompt to show.

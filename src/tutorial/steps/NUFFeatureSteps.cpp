@@ -16,6 +16,8 @@
 #include "ui/shield/InputShield.h"
 #include "ui/shield/RaisedShield.h"
 
+#include <functional>
+
 namespace
 {
 
@@ -34,6 +36,24 @@ bool IsAtStart(std::string_view screenName, engine::RoutineHandle guidance)
 {
     return screenName == Constants::StageSelectScreenName ||
            (screenName == Constants::PlayerHubScreenName && !guidance.Running());
+}
+
+/// On the hub, or on the map when that has told its news.
+bool IsFreeToLeave()
+{
+    const bool isAtRest = Utils::IsOnTop(Constants::PlayerHubScreenName) ||
+                          (Utils::IsOnTop(Constants::StageSelectScreenName) && !StoryMap()->IsAnimating());
+    return isAtRest && !Utils::IsInputShieldEnabled();
+}
+
+/// Another lesson may have waited for the same moment. It goes first, or both would close what the other points at.
+engine::Routine UntilOthersAreDone(std::function<bool()> canBegin)
+{
+    do
+    {
+        co_await engine::Until(canBegin);
+        co_await engine::EndOfFrame();
+    } while (!canBegin());
 }
 
 /// Once: the map may be entered again before its sequence is over.
@@ -224,13 +244,11 @@ void NUFStepShowEventMode::OnScreenOrPopupEnter(std::string_view screenName)
 }
 
 /// After a start of the game nobody knows of an event until the backend answers, and its card leads nowhere. The player
-/// may be anywhere by then, or the map may have news, which come first.
+/// may be anywhere by then.
 engine::Routine NUFStepShowEventMode::SendToEvents()
 {
-    co_await engine::Until([] {
-        const bool isAtStart =
-            IsOnHub() || (Utils::IsOnTop(Constants::StageSelectScreenName) && !StoryMap()->IsAnimating());
-        return isAtStart && !Utils::IsInputShieldEnabled() &&
+    co_await UntilOthersAreDone([] {
+        return IsFreeToLeave() &&
                (HubQueries::EventOn(FirstEvents) || engine::Device::Internet() == engine::Reachability::None);
     });
     if (HubModeButton::IsCurrentEventExipired(FirstEvents) || HubQueries::NeedsNewerGame(FirstEvents))
