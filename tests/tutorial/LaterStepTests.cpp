@@ -155,7 +155,7 @@ TEST_F(DogSteps, WhoeverEndsTheGameAtTheQuestionHasTheDogWithoutAName)
 class SelectDogStep : public DogSteps
 {
 protected:
-    SelectDogStep() : DogSteps(3, NUFStep::PreRunEquipSelectDog) {}
+    explicit SelectDogStep(int stagesWon = 3) : DogSteps(stagesWon, NUFStep::PreRunEquipSelectDog) {}
 
     void OpenLoadout()
     {
@@ -167,10 +167,16 @@ protected:
                 Hit({Key::Return});
             Wait(0.5f);
         }
-        Click("Chapter01/Stage4");
+        Click("Chapter01/Stage" + std::to_string(Profile().GetNumStoryStagesCompleted() + 1));
         Click("StageDetails/Next");
         WaitForScreen("PreRunEquip");
         Wait(1.0f);
+    }
+    void ChooseDog()
+    {
+        Click("PreRunEquip/Companion");
+        Wait(0.5f);
+        Click("CompanionCard/Choose");
     }
 };
 
@@ -187,9 +193,7 @@ TEST_F(SelectDogStep, IsDoneOnceSomebodyIsChosenAlsoByWhoeverLookedBefore)
     Click("StageDetails/Next");
     WaitForScreen("PreRunEquip");
     Wait(1.0f);
-    Click("PreRunEquip/Companion");
-    Wait(0.5f);
-    Click("CompanionCard/Choose");
+    ChooseDog();
     EXPECT_GT(CurrentStep(), NUFStep::PreRunEquipSelectDog);
 }
 
@@ -202,6 +206,32 @@ void TakeFirstSkin(SteppedGame& game)
     ASSERT_TRUE(game.StepUntil([prompt] { return prompt->ActiveInHierarchy(); }));
     game.Click("ArmoryWeaponDetailsScreen/Equip");
     game.Hit({Key::Escape});
+}
+
+/// Whoever has run without the dog so far.
+class LateDogStep : public SelectDogStep
+{
+protected:
+    LateDogStep() : SelectDogStep(5) {}
+};
+
+TEST_F(LateDogStep, LeadsToTheSideStoriesOnceTheFirstSkinIsTaken)
+{
+    ASSERT_NO_FATAL_FAILURE(OpenLoadout());
+    ChooseDog();
+    Wait(1.0f);
+    MenuTour::ArmAndPlay(*this);
+    WaitForLevel();
+    MenuTour::Arrive();
+    for (int wait = 0; TopScreen() != "SkinsInfoPopup"; ++wait)
+    {
+        ASSERT_LT(wait, 100) << "stuck on " << TopScreen();
+        Agree();
+        Wait(0.5f);
+    }
+    Wait(2.0f);
+    TakeFirstSkin(*this);
+    EXPECT_TRUE(StepUntil([] { return CanClick("Frame/Run") && !CanClick("Frame/Weapons"); }));
 }
 
 // What there is around the story

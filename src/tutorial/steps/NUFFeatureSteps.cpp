@@ -221,7 +221,7 @@ void NUFStepShowSideStory::OnScreenOrPopupEnter(std::string_view screenName)
 
 engine::Routine NUFStepShowSideStory::SendToSideStory()
 {
-    co_await engine::Until([] { return Game::UI().Frame() != nullptr; });
+    co_await UntilOthersAreDone([] { return Game::UI().Frame() && IsFreeToLeave(); });
     co_await SendToHUB(NextHUBState::SideStory, PromptDelay);
     RestoreControls(); // the player was called elsewhere
 }
