@@ -234,6 +234,8 @@ TEST_F(Layout, OrdersLettersAsIfThereWereNoTags)
     };
     for (const auto& [tagged, plain] : {std::pair("<c=Red>Anna</c> <b></b>אב", "Anna אב"),
                                         {"אב 3<c=Red>/5</c>", "אב 3/5"},
+                                        {"אב 3/<c=Red>5</c>", "אב 3/5"},
+                                        {"سل<c=Red>ام</c>", "سلام"},
                                         {"אב <lt/> Anna <gt/> Ben", "אב < Anna > Ben"}})
         EXPECT_EQ(lettersOf(tagged), lettersOf(plain)) << tagged;
 }

@@ -30,20 +30,20 @@ private:
     bool m_isFirst = true;
 };
 
-/// Leaves the character that a tag stands for, and marks for the rest, which go with what stands before them. The tag's
-/// own letters would have a say in the direction of the text around it.
-void HideTags(std::u16string& text, const std::vector<SmartTextParser::Tag>& tags)
+/// A tag's own letters would have a say in the direction of the text around it, and keep Arabic ones from joining.
+std::u16string TakeTagsOut(SmartTextSource& source)
 {
-    constexpr char16_t mark = 0x034F, picture = 0xFFFC;
-    for (const SmartTextParser::Tag& tag : tags)
+    std::u16string text;
+    size_t start = 0;
+    source.tagPlaces.clear();
+    for (const SmartTextParser::Tag& tag : source.tags)
     {
-        std::fill(text.begin() + tag.TagStart, text.begin() + tag.ContentStart, mark);
-        char16_t& last = text[static_cast<size_t>(tag.ContentStart) - 1];
-        if (const std::u16string_view character = SmartTextReader::CharacterOf(tag.Type); !character.empty())
-            last = character.front();
-        else if (tag.Type == TagType::Image)
-            last = picture;
+        text.append(source.text, start, static_cast<size_t>(tag.TagStart) - start);
+        source.tagPlaces.push_back(text.size());
+        text += SmartTextReader::CharacterOf(tag.Type);
+        start = static_cast<size_t>(tag.ContentStart);
     }
+    return text.append(source.text, start);
 }
 
 } // namespace
@@ -65,10 +65,8 @@ void SmartTextGenerator::HandleTextAndSettingsChanged(std::string_view text,
         SmartTextParser::Parse(m_source.text, m_source.tags);
     else
         m_source.tags.clear();
-    static std::u16string toRead;
-    toRead = m_source.text;
-    HideTags(toRead, m_source.tags);
-    BidiEmbedding::ProcessRTL(toRead, settings.bidiMode, settings.bidiMode != BidiMode::Off, m_source.context);
+    BidiEmbedding::ProcessRTL(TakeTagsOut(m_source), settings.bidiMode, settings.bidiMode != BidiMode::Off,
+                              m_source.context);
 }
 
 void SmartTextGenerator::PrepareAllCharactersInTexture(int baseSize) const
@@ -92,11 +90,12 @@ void SmartTextGenerator::RequestCharacters(int baseSize) const
         request({&SmartTextLines::Ellipsis, 1});
     const std::u16string_view text = m_source.context.Text;
     size_t start = 0;
-    for (const SmartTextParser::Tag& tag : m_source.tags)
+    for (size_t tag = 0; tag < m_source.tags.size(); ++tag)
     {
-        request(text.substr(start, static_cast<size_t>(tag.TagStart) - start));
-        start = SmartTextReader::EndOf(tag);
-        styles.Update(tag, m_source.text);
+        const size_t end = m_source.tagPlaces[tag];
+        request(text.substr(start, end - start));
+        start = end;
+        styles.Update(m_source.tags[tag], m_source.text);
     }
     request(text.substr(start));
 }

@@ -13,16 +13,16 @@ SmartTextReader::SmartTextReader(const SmartTextSource& source, int baseSize)
 
 bool SmartTextReader::IsAtTag() const
 {
-    return m_nextTag < m_source.tags.size() && static_cast<size_t>(m_source.tags[m_nextTag].TagStart) == m_next;
+    return m_nextTag < m_source.tagPlaces.size() && m_source.tagPlaces[m_nextTag] == m_next;
 }
 
 SmartTextReader::Found SmartTextReader::Read(SmartTextCharacter& character)
 {
     const std::u16string& text = m_source.context.Text;
-    if (m_next >= text.size())
-        return Found::End;
     if (IsAtTag())
         return ReadTag(character);
+    if (m_next >= text.size())
+        return Found::End;
     return MeasureLetter(text[m_next++], character);
 }
 
@@ -30,6 +30,8 @@ std::u16string_view SmartTextReader::CharacterOf(TagType tag)
 {
     switch (tag)
     {
+    case TagType::Image:
+        return u"\ufffc";
     case TagType::LessThan:
         return u"<";
     case TagType::GreaterThan:
@@ -43,15 +45,9 @@ std::u16string_view SmartTextReader::CharacterOf(TagType tag)
     }
 }
 
-size_t SmartTextReader::EndOf(const SmartTextParser::Tag& tag)
-{
-    return static_cast<size_t>(tag.ContentStart) - CharacterOf(tag.Type).size();
-}
-
 const SmartTextParser::Tag& SmartTextReader::PassTag()
 {
     const SmartTextParser::Tag& tag = m_source.tags[m_nextTag++];
-    m_next = EndOf(tag);
     m_styles.Update(tag, m_source.text);
     return tag;
 }
@@ -59,7 +55,10 @@ const SmartTextParser::Tag& SmartTextReader::PassTag()
 SmartTextReader::Found SmartTextReader::ReadTag(SmartTextCharacter& character)
 {
     const SmartTextParser::Tag& tag = PassTag();
-    return tag.Type == TagType::Image ? MeasureImage(tag, character) : Found::Nothing;
+    if (tag.Type != TagType::Image)
+        return Found::Nothing;
+    ++m_next; // behind the character that keeps its place
+    return MeasureImage(tag, character);
 }
 
 bool SmartTextReader::SkipLine()

@@ -14,7 +14,8 @@ struct SmartTextSource
     SmartTextGenerationSettings settings;
     const AInlineImageSet* imageSet = nullptr;
     std::vector<SmartTextParser::Tag> tags; // of the text
-    BidiContext context;                    // the text as it is drawn
+    std::vector<size_t> tagPlaces;          // where each takes effect in what is drawn
+    BidiContext context;                    // the text as it is drawn, without the tags
 };
 
 /// A letter, or a picture between them, and the room that it takes in its line.
@@ -23,7 +24,7 @@ struct SmartTextCharacter
     const engine::Font::Glyph* glyph = nullptr; // none for a picture
     const InlineImageInfo* image = nullptr;
     char16_t unit = 0;
-    int32_t position = 0; // in the text
+    int32_t position = 0; // in what is drawn
     float advance = 0.0f;
     int fontSize = 0;
     uint32_t colour = 0;
@@ -50,10 +51,8 @@ public:
     bool SkipLine();
     /// Whether a line may end with this character, which is then not drawn.
     static constexpr bool MayBreakAt(char16_t unit) { return unit == u' ' || unit == u'\t' || unit == 0x200B; }
-    /// What is drawn in place of a tag; empty for most.
+    /// What stands in place of a tag; empty for most.
     static std::u16string_view CharacterOf(SmartTextParser::TagType tag);
-    /// Where the text goes on. A character in place of a tag has its last place.
-    static size_t EndOf(const SmartTextParser::Tag& tag);
     /// Of letters as they come next.
     int FontSize() { return m_styles.Top().FontSize; }
 
