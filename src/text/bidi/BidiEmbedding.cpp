@@ -217,11 +217,11 @@ void ResolveParagraph(BidiContext& context, const BidiContext::Paragraph& paragr
     for (size_t i = 0; i < size; ++i)
     {
         const bool isRemoved = i > 0 && IsRemoved(context.OriginalTypes[start + i]);
-        context.EmbeddingLevels[start + i] = isRemoved ? int8_t(-1) : LevelOf(sequence.types[i], sequence.level);
-    }
-    for (size_t i = 0; i < size; ++i) // only signs have another side
-        if (context.EmbeddingLevels[start + i] % 2 == 1 && context.OriginalTypes[start + i] == ON)
+        int8_t& level = context.EmbeddingLevels[start + i];
+        level = isRemoved ? int8_t(-1) : LevelOf(sequence.types[i], sequence.level);
+        if (level % 2 == 1)
             sequence.text[i] = UnicodeData::Mirrored(sequence.text[i]);
+    }
 }
 
 int8_t ParagraphLevelOf(std::span<const BidiType> types, BidiMode mode)
