@@ -312,6 +312,22 @@ TEST_P(EventUnlockWithGold, ComesAfterAllTheGoldWasCounted)
 INSTANTIATE_TEST_SUITE_P(Being, EventUnlockWithGold, testing::Values(Weapon, Dog),
                          [](const auto& unlock) { return unlock.param.name; });
 
+TEST_F(EventUnlock, IsShownAlsoToWhoeverPressesBackUntilItsGoldComes)
+{
+    Win(Dog);
+    GoOnTo("EventLeaderboardPopup");
+    for (int frame = 0; TopScreen() == "EventLeaderboardPopup"; ++frame)
+    {
+        ASSERT_LT(frame, 500);
+        engine::InputQueue::Add(engine::KeyEvent{Key::Escape, frame % 2 == 0});
+        engine::InputQueue::Add(engine::KeyEvent{engine::JoystickButton(0, 1), frame % 2 != 0}); // B, in between
+        Step();
+    }
+    ASSERT_EQ(TopScreen(), "GenericRewardPopup");
+    Click("GenericRewardPopup/Done");
+    WaitForScreen(Dog.page);
+}
+
 class EventUnlockCutShort : public EventUnlock, public testing::WithParamInterface<const char*>
 {};
 

@@ -192,9 +192,10 @@ Routine EventInfoHubPrizeLadderUI::RevealRewards(Rewards rewards)
         sum.m_quantity = sum.m_prizeData = rewards.gold;
         const size_t before = OpenPopups();
         GenericRewardRevealPopup::LaunchPrizeFlow(sum, false, IncrementContext::NotRelevant);
-        if (!rewards.unlock)
-            co_return;
-        co_await engine::Until([before] { return OpenPopups() > before; });
+        {
+            const Utils::RaisedShield shield(true); // or back may close it before it is seen here
+            co_await engine::Until([before] { return OpenPopups() > before; });
+        }
         co_await engine::Until([before] { return OpenPopups() <= before; });
     }
     if (rewards.unlock)
