@@ -234,6 +234,20 @@ TEST_F(DailyModeTest, TheDayBeforeIsToldAfterARunThatHasBegun)
     WaitForScreen("DailyEndedPopup");
 }
 
+TEST_F(DailyModeTest, TodayIsToldTomorrowThoughYesterdayWasToldLate)
+{
+    OpenDay();
+    Run(3, [] { DailyModeManager::Instance()->SetPastResult({}, {}); });
+    ASSERT_TRUE(StepUntil([] { return CanClick("DailyModeResults/Next"); }));
+    Click("DailyModeResults/Next");
+    WaitForScreen("DailyEndedPopup");
+    Click("DailyEndedPopup/Continue");
+    WaitForScreen("DailyMode");
+    LetDaysPass(1);
+    WaitForScreen("DailyEndedPopup");
+    EXPECT_EQ(TextOf("DailyEndedPopup/You/Place/Rank"), "1");
+}
+
 TEST_F(DailyModeTest, ARunThatOutlastsItsDayIsNotOfTheNext)
 {
     OpenDay();

@@ -263,7 +263,9 @@ int DailyModeManager::GetLastStoredLTEID()
 
 void DailyModeManager::ClearLastStoredLTEID()
 {
-    if (const auto game = GameContext::Instance(); game && game->PlayerProfile)
+    const auto game = GameContext::Instance();
+    // Whoever is told late may have run today already, and wants to hear of that tomorrow.
+    if (game && game->PlayerProfile && (!Event() || Event()->ID != GetLastStoredLTEID()))
     {
         game->PlayerProfile->ResetValueToDefault(ProfileKeys::DailyModeLastLTEUsed);
         game->PlayerProfile->Flush();
