@@ -556,6 +556,7 @@ protected:
 
 TEST_F(EndingTest, EachWaitsForOneShotAndEndsWithTheCredits)
 {
+    const engine::Key keys[] = {engine::JoystickButton(2, 0), engine::Key::Escape, engine::JoystickButton(2, 1)};
     for (int ending = 1; ending <= 3; ++ending)
     {
         SCOPED_TRACE(ending);
@@ -570,11 +571,21 @@ TEST_F(EndingTest, EachWaitsForOneShotAndEndsWithTheCredits)
         else
             Click("HUD/GameEndShoot");
         EXPECT_FLOAT_EQ(engine::Time::Scale(), 1.0f);
+        const engine::Key key = keys[ending - 1];
+        HeldKeys impatient;
+        const auto areCreditsThere = [&] {
+            impatient.Tap(key);
+            return engine::Scenes::Find("CreditsPopup") != nullptr;
+        };
+        ASSERT_TRUE(StepUntil(areCreditsThere));
+        for (int frame = 0; frame < Frames(2.0f); ++frame, Step())
+            ASSERT_TRUE(areCreditsThere());
+        impatient.LetGo();
         ASSERT_TRUE(StepUntil([] { return CanClick("CreditsPopup/Content/Close"); }));
         if (ending == 1)
             Click("CreditsPopup/Content/Close");
         else
-            Hit({ending == 2 ? engine::Key::Escape : engine::JoystickButton(2, 1)});
+            Hit({key});
         Step(5);
         EXPECT_FALSE(engine::Scenes::Find("CreditsPopup"));
         ExpectBackInTheMenus();

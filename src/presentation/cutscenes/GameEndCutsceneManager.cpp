@@ -17,6 +17,7 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "player/GamepadManager.h"
+#include "player/input/PlayerInput.h"
 #include "player/running/PlayerMovement.h"
 #include "presentation/cutscenes/CameraMirror.h"
 #include "presentation/cutscenes/CutsceneScreen.h"
@@ -29,6 +30,7 @@
 #include "ui/widgets/texts/TextList.h"
 #include "utils/Constants.h"
 #include "utils/scene/AssetMemory.h"
+#include "utils/timing/TimeToLook.h"
 #include "zombies/ZombieManager.h"
 
 using CutsceneScreen::Display;
@@ -246,7 +248,13 @@ Routine GameEndCutsceneManager::RollCredits()
     {
         m_creditsPlaying = true;
         credits->TextList()->OnTextLooped.Add(this, &GameEndCutsceneManager::OnCreditsLooped);
-        credits->CloseButton()->OnClick().AddListener(this, &GameEndCutsceneManager::OnCreditsLooped);
+        engine::Button& close = *credits->CloseButton();
+        close.OnClick().AddListener(this, &GameEndCutsceneManager::OnCreditsLooped);
+        // Whoever pressed all the way through the ending has not seen them yet.
+        close.SetInteractable(false);
+        co_await engine::Until(
+            [timeToLook = TimeToLook(1.0f)]() mutable { return timeToLook.IsOver(PlayerInput::IsAnythingPressed()); });
+        close.SetInteractable(true);
         co_await engine::Until([this] { return !m_creditsPlaying || IsBackPressed(); });
     }
     else
