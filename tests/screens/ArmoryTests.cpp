@@ -474,10 +474,11 @@ TEST_F(Armory, MarksSkinsBesideWhatItSaysOfThem)
             const ShownTexts texts;
             EXPECT_THAT(texts.Faults(), ElementsAre()) << language << ", " << weapon->Name();
             for (const SkinListItemUI* row : engine::FindComponents<SkinListItemUI>())
-                for (const char* name : {"New/Pill", "Lock"})
+                for (const char* name : {"Words/Title/New/Pill", "Lock"})
                 {
                     const engine::SceneObject* mark = row->GetObject()->FindChild(name);
-                    if (!mark || !mark->ActiveInHierarchy())
+                    ASSERT_TRUE(mark);
+                    if (!mark->ActiveInHierarchy())
                         continue;
                     const auto [corner, opposite] = engine::ScreenBox(*mark);
                     const engine::Vector2 size = opposite - corner;
