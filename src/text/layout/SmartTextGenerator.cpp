@@ -31,10 +31,11 @@ private:
 };
 
 /// A tag's own letters would have a say in the direction of the text around it, and keep Arabic ones from joining.
-std::u16string TakeTagsOut(SmartTextSource& source)
+void TakeTagsOut(SmartTextSource& source)
 {
-    std::u16string text;
+    std::u16string& text = source.plainText;
     size_t start = 0;
+    text.clear();
     source.tagPlaces.clear();
     for (const SmartTextParser::Tag& tag : source.tags)
     {
@@ -43,7 +44,7 @@ std::u16string TakeTagsOut(SmartTextSource& source)
         text += SmartTextReader::CharacterOf(tag.Type);
         start = static_cast<size_t>(tag.ContentStart);
     }
-    return text.append(source.text, start);
+    text.append(source.text, start);
 }
 
 } // namespace
@@ -65,7 +66,8 @@ void SmartTextGenerator::HandleTextAndSettingsChanged(std::string_view text,
         SmartTextParser::Parse(m_source.text, m_source.tags);
     else
         m_source.tags.clear();
-    BidiEmbedding::ProcessRTL(TakeTagsOut(m_source), settings.bidiMode, settings.bidiMode != BidiMode::Off,
+    TakeTagsOut(m_source);
+    BidiEmbedding::ProcessRTL(m_source.plainText, settings.bidiMode, settings.bidiMode != BidiMode::Off,
                               m_source.context);
 }
 

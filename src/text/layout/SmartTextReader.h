@@ -14,8 +14,9 @@ struct SmartTextSource
     SmartTextGenerationSettings settings;
     const AInlineImageSet* imageSet = nullptr;
     std::vector<SmartTextParser::Tag> tags; // of the text
-    std::vector<size_t> tagPlaces;          // where each takes effect in what is drawn
-    BidiContext context;                    // the text as it is drawn, without the tags
+    std::u16string plainText;               // without them
+    std::vector<size_t> tagPlaces;          // where each takes effect in that
+    BidiContext context;                    // the plain text as it is drawn
 };
 
 /// A letter, or a picture between them, and the room that it takes in its line.
